@@ -158,7 +158,8 @@ test("a discount's percent and its amount are one: what was typed last counts", 
   });
 });
 
-test('Enter on the number pad leads from each figure below a bill, and of a payment, to the next one', async () => {
+/** Shows what stands below a bill of 1,000. */
+async function openBillWithCharges() {
   const program = await openShop(switchedOn(['BORVIK.ACENABLED', 'BORVIK.AC1ENABLED', 'BORVIK.AC2ENABLED']));
   await open('/sale/invoices/new');
   await type('Party 1');
@@ -166,6 +167,11 @@ test('Enter on the number pad leads from each figure below a bill, and of a paym
   await pick(program.page, 'Plank');
   await typeInto('Price/Unit', '1000');
   await click('Discount, tax, charges and round off');
+  return program;
+}
+
+test('Enter on the number pad leads from each figure below a bill, and of a payment, to the next one', async () => {
+  const program = await openBillWithCharges();
   await choose('Payment Type', 'Cheque');
   await click('Discount percent');
   // The amount of a discount follows from its percent, and the round-off from the total.
@@ -188,6 +194,29 @@ test('Enter on the number pad leads from each figure below a bill, and of a paym
   await type('88214');
   expect([await fieldValue('Payment Date'), await fieldValue('Amount (Rs.)')]).toEqual(['05/08/2025', '600']);
   expect([await fieldValue('Payment Mode'), await fieldValue('Cheque No.')]).toEqual(['Cheque', '88214']);
+});
+
+test('Enter leads from an empty percent to its amount, and no figure is lost or joined where it is pressed twice', async () => {
+  const program = await openBillWithCharges();
+  await click('Discount percent');
+  // The tax stays empty.
+  await type('\n15\n\n\n50\n20\n');
+  // The second press opens the list of accounts.
+  await press('Enter');
+  await shows('[role="listbox"]');
+  await type('200\n');
+  await type('250');
+  await says('Total Rs. 1,055.00');
+  await saveForm();
+  expect(await program.request('SALE_GET_BY_ID', 1)).toMatchObject({
+    header: {
+      txn_discount_amount: 15,
+      txn_tax_amount: 0,
+      txn_ac1_amount: 50,
+      txn_ac2_amount: 20,
+      txn_cash_amount: 250,
+    },
+  });
 });
 
 test('Ctrl+Z takes back what was typed last, and no figure that nobody means or sees', async () => {

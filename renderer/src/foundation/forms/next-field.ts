@@ -32,5 +32,6 @@ export function goOnWithEnter(event: KeyboardEvent<HTMLElement>): void {
   const field = event.target as HTMLElement;
   // React also passes on keys from the form's dialogs. In a picker Enter chooses, and it breaks the lines of a longer text.
   if (!event.currentTarget.contains(field) || !field.matches(`input${TEXT}:not([role="combobox"]), ${DAY}`)) return;
-  enterNextField(field);
+  // Behind the last field Enter has ended its text, too.
+  if (!enterNextField(field) && field instanceof HTMLInputElement) field.select();
 }

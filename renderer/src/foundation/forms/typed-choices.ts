@@ -74,15 +74,27 @@ const press = (target: HTMLElement, key: string) =>
 /** Marks a drop-down: a figure that is typed on it is meant for the field behind it. */
 export const BEFORE_NUMBER = { 'data-before-number': true };
 
+const isForNextField = (field: Element, key: string) =>
+  field.closest('[data-before-number]') !== null && /[\d.,]/.test(key);
+
 /** Leads a figure to the field behind the drop-down, where it takes the place of the old one. */
 function leadsOn(field: HTMLElement, key: string): boolean {
-  if (!field.closest('[data-before-number]') || !/[\d.,]/.test(key)) return false;
+  if (!isForNextField(field, key)) return false;
   const cell = field.closest('td');
   if (!cell) return enterNextField(field);
   const number = cell.nextElementSibling?.querySelector('input');
   number?.focus();
   number?.select();
   return number === document.activeElement;
+}
+
+/** The same from an open list that nobody has moved in: Enter pressed twice has opened it, and it would keep the figure. */
+function leadsOut(list: HTMLElement, key: string): boolean {
+  const field = document.querySelector<HTMLElement>('[role="combobox"][aria-expanded="true"]:not(input)');
+  if (!field || movedIn === list || !isForNextField(field, key)) return false;
+  flushSync(() => press(list, 'Escape'));
+  leadsOn(field, key);
+  return true;
 }
 
 /** Opens a closed drop-down, as its arrow key does. */
@@ -144,6 +156,7 @@ export function readTypedChoices(): void {
       const list = target.closest<HTMLElement>(OPEN_LIST);
       if (!list) return;
       if (isLetter) {
+        if (leadsOut(list, key)) return;
         if (typeInto(list, key.toLowerCase(), timeStamp) || takesOne(list)) take();
       } else if (MOVES.includes(key)) movedIn = list;
       else if (key === 'Tab' && takesOne(list) && movedIn === list) {

@@ -132,7 +132,7 @@ function PercentAmountRow({ name, error, input, base, onPercent, onAmount, onLea
         name={t(`footer.${name}Amount`)}
         error={error}
         value={amountIsTyped ? input.amount : amount > 0 ? typedAmount(amount) : ''}
-        follows={input.mode !== 'amount'}
+        follows={input.mode === 'percent' && input.percent !== ''}
         onChange={onAmount}
         onBlur={onLeave}
       />
