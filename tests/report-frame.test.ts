@@ -112,6 +112,20 @@ test('filters live in the address, and no document is made of rows that belong t
   await arrivesAt(narrowed);
 });
 
+test('a typed name is picked also while the chosen one holds it', async () => {
+  await startProgram({ company, route: '/reports/sale' });
+  for (const party of ['Party 12', 'Party 1']) {
+    // Typed over the name that is there, which stays chosen until then.
+    await click('Party');
+    await press('Control+KeyA');
+    await type(party);
+    await says(party, '[role="option"]');
+    await press('Enter');
+    await closed('[role="option"]');
+    expect(await screen.fieldValue('Party')).toBe(party);
+  }
+});
+
 test('the way back from an invoice leads to its row, also on another page of another size', async () => {
   const books = { ...company, documents: 186, lines: 300 };
   const { page } = await startProgram({ company: books, route: '/sale/invoices?period=all' });

@@ -100,7 +100,7 @@ export function InputsGroup() {
           <AutoSuggest
             label="Party"
             options={sales}
-            value={party}
+            value={sales.find(({ txnId }) => txnId === party?.txnId) ?? null}
             onChange={setParty}
             getOptionLabel={({ partyName }) => partyName}
             renderOptionContent={({ partyName, number }) => `${partyName} · ${number}`}

@@ -8,8 +8,12 @@ const MOST_SUGGESTIONS = 200;
 
 const plain = (text = '') => text.trim().toLowerCase();
 
-/** Finds an option by its label or by its code. Those that are typed in full come before those that only hold the text. */
-export function partyOptionFilter<Option>(
+/**
+ * Finds an option by its label or by its code. Those that are typed in full come before those that only hold the text.
+ * What was typed for finds copies: the list would mark the chosen option itself wherever it stands, and Enter would take
+ * that one again in place of the first match.
+ */
+export function partyOptionFilter<Option extends object>(
   labelOf: (option: Option) => string,
   codeOf?: (option: Option) => string | undefined,
 ) {
@@ -23,13 +27,16 @@ export function partyOptionFilter<Option>(
     const meant = typed
       ? [labelOf, codeOf].flatMap((textOf) => options.filter((option) => plain(textOf?.(option)) === typed))
       : [];
-    return [...new Set([...meant, ...search(options, state)])];
+    const found = [...new Set([...meant, ...search(options, state)])];
+    return typed ? found.map((option) => ({ ...option })) : found;
   };
 }
 
-interface AutoSuggestProps<Option> {
+interface AutoSuggestProps<Option extends object> {
   options: readonly Option[];
+  /** One of the options itself. */
   value: Option | null;
+  /** Given an option or a copy of it. */
   onChange: (picked: Option | null) => void;
   getOptionLabel: (option: Option) => string;
   /** The typed text is looked for in this too. */
@@ -48,7 +55,7 @@ interface AutoSuggestProps<Option> {
 }
 
 /** A text field with a list to pick from, narrowed as the user types. */
-export function AutoSuggest<Option>({
+export function AutoSuggest<Option extends object>({
   options,
   onChange,
   getOptionLabel,

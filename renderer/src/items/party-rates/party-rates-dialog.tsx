@@ -150,7 +150,7 @@ function PartyRates({ item: { id: itemId, taxId }, onClose }: PartyRatesProps) {
           placeholder={t('partyRates.searchParty')}
           options={choices}
           getOptionLabel={({ name }) => name}
-          value={party}
+          value={choices.find(({ id }) => id === party?.id) ?? null}
           onChange={(party) => form.change({ party })}
         />
       </Box>
