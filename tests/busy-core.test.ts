@@ -137,6 +137,25 @@ describe.skipIf(process.platform === 'win32')('while the core is busy', () => {
     }
   });
 
+  test('a name that is typed right after a click on "Save & New" counts whole', async () => {
+    const { program } = await startTrading();
+    await open('/sale/invoices/new');
+    for (const within of [MENU, 'main']) {
+      await shows(`${CUSTOMER}:focus`);
+      await type('Party 1\t');
+      await fill('Search item by name or code...', 'Item 1\n');
+      await shows('[data-cell="quantity"]:focus');
+      // The variant used last is on the button.
+      if (within === MENU) await click('More save actions');
+      await program.whileCoreIsBusy(async () => {
+        await click('Save & New', within);
+        await typeByHand(program.page, 'Party 2');
+      });
+      await shows(`${CUSTOMER}[value="Party 2"]`);
+      await press('Control+KeyA', 'Backspace');
+    }
+  });
+
   test('a dialog stays until its save has ended', async () => {
     const { program } = await startTrading();
     await open('/parties');

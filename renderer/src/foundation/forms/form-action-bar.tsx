@@ -152,7 +152,7 @@ function SplitGroup({ split, disabled, rememberKey, fallback }: SplitGroupProps)
     <>
       <ButtonGroup variant="outlined" disabled={disabled}>
         {main && (
-          <Button data-saves onClick={() => run(main)}>
+          <Button data-saves data-shortcut={main.shortcut} onClick={() => run(main)}>
             {main.label}
           </Button>
         )}
@@ -176,7 +176,12 @@ function SplitGroup({ split, disabled, rememberKey, fallback }: SplitGroupProps)
         transformOrigin={{ vertical: 'bottom', horizontal: end }}
       >
         {split.map((action) => (
-          <MenuItem key={action.id} selected={action.id === main?.id} onClick={() => run(action)}>
+          <MenuItem
+            key={action.id}
+            selected={action.id === main?.id}
+            data-shortcut={action.shortcut}
+            onClick={() => run(action)}
+          >
             {action.label}
           </MenuItem>
         ))}

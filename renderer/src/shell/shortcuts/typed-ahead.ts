@@ -101,6 +101,11 @@ export function keepKeysForForms(): void {
     else endWait();
   };
   window.addEventListener('pointerdown', forget, true);
+  // One hand clicks "Save & New" while the other types the next customer. A name without its start is another's.
+  const startAnew = ({ isTrusted, target }: MouseEvent) => {
+    if (!awaited && isTrusted && (target as Element).closest('[data-shortcut="CTRL_N"]')) awaitForm();
+  };
+  window.addEventListener('click', startAnew, true);
   // Whoever saves a new item in its dialog types the quantity next, into a line that is not there yet.
   watchSaves(() => {
     if (topDialog()) awaitForm();
