@@ -319,6 +319,29 @@ test('a click beside an open list also opens the next one, enters a date and sav
   await expect.poll(() => program.inFile(booked)).toBe('Meezan 15 2025-12-27');
 });
 
+test('a click beside a note leads into the field that it meets: a paid bill was saved as owed', async () => {
+  const program = await begin('/sale/invoices/new');
+  await fill(SEARCH, 'Item 2\n');
+  for (const [note, received] of [
+    ['Own frame', '30'],
+    [', at own risk', '73'],
+  ] as const) {
+    await click('Description');
+    await type(note);
+    await pressPlaceOf(program, 'Received');
+    await type(received);
+    await expect.poll(() => fieldValue('Received')).toBe(received);
+  }
+  await click('Description');
+  await pressPlaceOf(program, 'Customer');
+  await type('Party 2\n');
+  expect(await fieldValue('Customer')).toBe('Party 2');
+  await click('Description');
+  await pressPlaceOf(program, 'Save');
+  const paidFor = `SELECT txn_cash_amount || ' ' || txn_description FROM kb_transactions`;
+  await expect.poll(() => program.inFile(paidFor)).toBe('73.0 Own frame, at own risk');
+});
+
 test("a supplier's bill number takes the place of the proposed one when that is clicked, and is corrected by another click", async () => {
   const program = await begin('/purchase/bills/new');
   await fill('Bill Number', '881');

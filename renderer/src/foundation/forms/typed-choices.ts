@@ -31,6 +31,8 @@ const FIELD = `input:not([type="checkbox"], [aria-hidden]), textarea:not([aria-h
 const FRAME = '.MuiInputBase-root, .MuiPickersInputBase-root';
 /** What a press does something to, and what the user takes for done. */
 const SWITCH_OR_SAVE = 'input[type="checkbox"], label:has([type="checkbox"]), [data-saves]';
+/** What keeps a press from the window while a list, a menu or a note is open, or fades out. */
+const COVER = '.MuiPopover-root > .MuiBackdrop-root';
 const MOVES = ['ArrowDown', 'ArrowUp', 'Home', 'End'];
 const LIST = '.MuiList-root';
 const takesOne = (list: Element) => list.role === 'listbox' && list.ariaMultiSelectable !== 'true';
@@ -118,14 +120,21 @@ export function settleOpenList(): boolean {
 }
 
 /** What the mouse means: an open list covers the whole window, and would keep the press to itself. */
-function controlUnder(list: Element, { clientX, clientY }: MouseEvent): HTMLElement | null | undefined {
-  const cover = list.closest('.MuiModal-root');
+function controlUnder(shown: Element, { clientX, clientY }: MouseEvent): HTMLElement | null | undefined {
+  const cover = shown.closest('.MuiModal-root');
   const pressed = document.elementsFromPoint(clientX, clientY).find((element) => !cover?.contains(element));
   // A date is typed from its day on, whichever part of it is pressed.
   return (
     pressed?.closest<HTMLElement>(`${FIELD}, ${SWITCH_OR_SAVE}`) ??
     pressed?.closest(FRAME)?.querySelector(`${FIELD}, [role="spinbutton"]`)
   );
+}
+
+function pressOn(control: HTMLElement | null | undefined, { detail }: MouseEvent): void {
+  control?.focus();
+  if (control?.matches(CLOSED_LIST)) opened(control);
+  // A name is typed over the old one only after a click.
+  if (control?.matches(`${SWITCH_OR_SAVE}, input[role="combobox"]`) && detail < 2) control.click();
 }
 
 /**
@@ -182,9 +191,23 @@ export function readTypedChoices(): void {
       event.preventDefault();
       // But it saves nothing without that name.
       if (!isSettled && control?.matches(SWITCH_OR_SAVE)) return;
-      control?.focus();
-      if (control?.matches(CLOSED_LIST)) opened(control);
-      if (control?.matches(SWITCH_OR_SAVE) && event.detail < 2) control.click();
+      pressOn(control, event);
+    },
+    true,
+  );
+  // So it does beside a menu or a note, unless a wrong entry keeps that open.
+  document.documentElement.addEventListener(
+    'mousedown',
+    (event) => {
+      const cover = event.target as HTMLElement;
+      const around = cover.parentElement;
+      const list = around?.querySelector(LIST);
+      const control = cover.matches(COVER) && !(list && takesOne(list)) && controlUnder(cover, event);
+      if (!control) return;
+      flushSync(() => cover.click());
+      if (around?.ariaHidden !== 'true') return;
+      event.preventDefault();
+      pressOn(control, event);
     },
     true,
   );
