@@ -109,6 +109,11 @@ test('an amount typed at once counts, over the open one that an invoice proposes
   await screen.arrivesAt('/payments/receive');
   await listed('partyName', ['Party 1', 'Party 1']);
   await screen.says('Total Rs. 250.00');
+
+  await screen.rowMenu('200.00', 'Edit Payment');
+  await typeByHand(program.page, '220');
+  await screen.press('Control+KeyS');
+  await screen.says('Available to link: Rs. 20.00', DIALOG);
 });
 
 test('automatic linking settles the oldest invoices, and asks only about a rest', async () => {

@@ -60,8 +60,8 @@ export function usePaymentSource(direction: Direction, isEdit: boolean) {
     invoice: value?.invoice,
     partyId: isEdit || loading ? undefined : (value?.partyId ?? partyId),
     invoiceLoading: loading && !isEdit && invoiceId !== undefined,
-    /** Whoever takes a payment of somebody types the amount next. An edited one is read first. */
-    startsIn: isEdit ? undefined : invoiceId || copiedId || partyId ? 'amount' : 'party',
+    /** Whoever takes a payment of somebody, or corrects one, types the amount next. */
+    startsIn: isEdit || invoiceId || copiedId || partyId ? 'amount' : 'party',
     error,
   };
 }
