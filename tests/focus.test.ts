@@ -1,5 +1,6 @@
+import { todayYmd } from '@shared/format/days';
 import { expect, test } from 'vitest';
-import { openShop } from './invoice-shop';
+import { answer, openShop } from './invoice-shop';
 import { screen } from './own-program';
 import type { Program } from './program';
 import { typeByHand } from './scanner';
@@ -213,6 +214,32 @@ test('who types on at once after the key that opens a form types into that form'
     await type('Item 2\n');
   }
   expect((await stored(1)).header).toMatchObject({ txn_balance_amount: 12 });
+});
+
+test('a form opened for a party, a bill or an entry takes at once what is typed next for it', async () => {
+  const { program, storeOne } = await openShop('BORVIK.DISABLEINVOICEPREVIEW');
+  await storeOne(1, { date: todayYmd() });
+  const { data: categoryId } = await answer(program.request('EXPENSE_CATEGORY_SAVE', { name: 'Power' }));
+  await program.request('EXPENSE_SAVE', { date: todayYmd(), categoryId: categoryId!, amount: 700, balanceAmount: 0 });
+  const inOrder = 'SELECT txn_cash_amount + txn_balance_amount AS total FROM kb_transactions ORDER BY txn_id';
+  const totals = () => program.inFile(`SELECT group_concat(total) FROM (${inOrder})`);
+  for (const [list, row, entry, typed, stored] of [
+    ['/sale/invoices', 'Party 1', 'Convert to Return', '1', '1000.0,700.0,100.0'],
+    ['/sale/invoices', 'Party 1', 'Duplicate Invoice', '3', '1000.0,700.0,100.0,300.0'],
+    ['/parties', 'Party 1', 'Create Sale Invoice', 'Item 2\n4', '1000.0,700.0,100.0,300.0,48.0'],
+    ['/expenses?tab=all', 'Power', 'Duplicate', '800', '1000.0,700.0,100.0,300.0,48.0,800.0'],
+    ['/expenses?tab=all', '700.00', 'Edit Expense', '750', '1000.0,750.0,100.0,300.0,48.0,800.0'],
+  ] as const) {
+    await open(list);
+    await screen.rowMenu(row, entry);
+    await typeByHand(program.page, typed);
+    await press('Control+KeyS');
+    await closed('[data-shortcut="CTRL_S"]');
+    expect(totals(), entry).toBe(stored);
+  }
+  expect(program.inFile('SELECT group_concat(DISTINCT txn_name_id) FROM kb_transactions WHERE txn_type <> 7')).toBe(
+    String(program.inFile("SELECT name_id FROM kb_names WHERE full_name = 'Party 1'")),
+  );
 });
 
 test('what is typed at once for the next form arrives, also after a question and after Save was pressed twice', async () => {

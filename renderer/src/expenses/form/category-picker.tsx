@@ -52,7 +52,7 @@ export function CategoryPicker({ form }: { form: ExpenseFormModel }) {
     <>
       <PickerField
         required
-        autoFocus={form.startsInCategory}
+        autoFocus={form.startsIn === 'category'}
         disabled={form.readOnly}
         error={form.errors.categoryId !== undefined}
         label={t(`${kind}.category`)}

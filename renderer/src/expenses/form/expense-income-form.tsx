@@ -11,7 +11,7 @@ import { BarSwitch } from '@renderer/transactions/footer/reverse-charge-switch';
 import { Banner } from '@renderer/transactions/form-view/banners';
 import { FirmSelect } from '@renderer/transactions/form-view/bar-controls';
 import { toNum } from '@shared/format/lenient-numbers';
-import { use } from 'react';
+import { use, useLayoutEffect } from 'react';
 import { useParams } from 'react-router';
 import { ENTRY_KINDS, type EntryKind, entryDeletion, useExpenseTexts } from '../kinds';
 import { ExpenseLineGrid } from '../lines/expense-line-grid';
@@ -52,6 +52,10 @@ function EntryForm({ kind, editId }: { kind: EntryKind; editId?: number }) {
   const title = t(editing ? 'form.editTitle' : 'form.newTitle', { name });
   const inTabs = use(FormTabContext) !== null;
   const isLoading = !form.loaded && !form.loadError;
+  const { startsIn, firstField } = form;
+  useLayoutEffect(() => {
+    if (startsIn === 'amount' && !isLoading) firstField.current?.focus();
+  }, [startsIn, isLoading, firstField]);
   const offersTax = kind === 'expense' && !editing && !isLoading && form.taxCodes.length > 0;
   const mayDelete = editId !== undefined && form.loaded && form.may.delete;
   const handleDelete = mayDelete ? () => deletion.ask(entryDeletion(kind, editId)) : undefined;

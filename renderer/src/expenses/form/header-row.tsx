@@ -86,6 +86,7 @@ export function TypedTotal({ form, label }: { form: ExpenseFormModel; label: str
   return (
     <MoneyField
       required
+      inputRef={form.firstField}
       label={label}
       disabled={form.readOnly}
       error={form.errors.amount !== undefined}

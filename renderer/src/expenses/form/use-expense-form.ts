@@ -78,7 +78,11 @@ function useDraft(kind: EntryKind, editId: number | undefined, notFound: string)
           },
     onFailure: showToast.error,
   });
-  return { ...form, startsInCategory: editId === undefined && givenCategory === undefined };
+  return {
+    ...form,
+    /** Of a category that is given or stands there, the amount is typed next: the rent of this month, a correction. */
+    startsIn: sourceId === undefined && givenCategory === undefined ? 'category' : 'amount',
+  };
 }
 
 /** The entry of one form, with all that follows from it, the settings and the user's rights. */

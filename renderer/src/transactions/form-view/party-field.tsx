@@ -40,7 +40,7 @@ export function PartyField({ form, ref, isAsked }: PartyFieldProps) {
         label={t(`labels.${partyLabelKey(draft.txnType, draft.cashSale)}`)}
         placeholder={t('header.partyPlaceholder')}
         required={!draft.cashSale}
-        autoFocus={draft.start.mode === 'blank'}
+        autoFocus={form.startsIn === 'party'}
         problem={isAsked && !draft.party && !draft.cashSale ? t('save.noParty') : undefined}
       >
         {form.balanceRows && partyId !== null && (

@@ -7,7 +7,7 @@ import { FILL_COLUMN_SX } from '@renderer/foundation/page/screens';
 import { useIsReadOnly } from '@renderer/foundation/transactions/txn-rights';
 import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
 import { isClosedSource } from '@shared/transactions/conversions';
-import { use, useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { use, useCallback, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { holdsWork } from '../form/draft';
 import { useTxnForm } from '../form/use-txn-form';
 import { useTxnSave } from '../form/use-txn-save';
@@ -38,6 +38,13 @@ const FIELD_TO_MEND: Readonly<Record<string, string>> = {
   'save.untracked': '[data-missing]',
 };
 
+/** Where the lines take what is typed first. */
+const FIRST_CELL = {
+  party: undefined,
+  goods: '[data-quick-entry] input, [data-line] input',
+  quantity: '[data-line="0"] [data-cell="quantity"]',
+};
+
 /** The one form of invoices, bills, their returns, orders, estimates and challans. */
 export function TxnForm({ txnType, editId, onTypeLoaded }: TxnFormProps) {
   const t = useFormTexts();
@@ -54,6 +61,12 @@ export function TxnForm({ txnType, editId, onTypeLoaded }: TxnFormProps) {
     if (refusal === 'save.untracked') found?.click();
     else found?.focus();
   });
+  const firstCell = form.startsIn && !draft.loading ? FIRST_CELL[form.startsIn] : undefined;
+  useLayoutEffect(() => {
+    const field = firstCell ? lines.current?.querySelector<HTMLInputElement>(firstCell) : undefined;
+    field?.focus();
+    field?.select();
+  }, [firstCell]);
   const adjust = useAdjustStrip(form);
   const [aside, setAside] = useState<'settings' | 'extras'>();
   const openSettings = useCallback(() => setAside('settings'), []);

@@ -31,6 +31,7 @@ import {
   editIdOf,
   isFromScratch,
   type TxnDraft,
+  type TxnStart,
   takeDefaultTerm,
   withItemNames,
 } from './draft';
@@ -54,6 +55,19 @@ function useNumber({ txnType, start, saved }: TxnDraft, firmId: number) {
     if (saved) loadSaved(saved.txn_prefix_id, saved.prefix_value, saved.txn_ref_number_char);
   }, [saved, loadSaved]);
   return numbering;
+}
+
+/**
+ * Whoever bills a given party types the goods next, and whoever makes a document from another one, how many. An edited
+ * one is read first.
+ */
+function startingField(
+  { mode }: TxnStart,
+  givenPartyId: number | undefined,
+): 'party' | 'goods' | 'quantity' | undefined {
+  if (mode === 'edit') return undefined;
+  if (mode !== 'blank') return 'quantity';
+  return givenPartyId ? 'goods' : 'party';
 }
 
 /** The document of one form, with everything that follows from it, the settings and the user's rights. */
@@ -131,6 +145,7 @@ export function useTxnForm(routeType: number, routeEditId: number | undefined) {
     hold,
     saving,
     editId,
+    startsIn: startingField(draft.start, givenPartyId),
     kind,
     title: t(`titles.${kind.titleKey}`),
     read,
