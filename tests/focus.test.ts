@@ -186,8 +186,8 @@ test('who types on past a field presses no button that would change it', async (
   ]);
 });
 
-test('after a refused save the typing goes on where it was', async () => {
-  await openShop();
+test('after a refused save the typing goes on where it was, or in what is missing', async () => {
+  const { program } = await openShop();
   for (const [route, name, text] of [
     ['/items/new', 'Item Name', 'Item 1'],
     ['/parties/new', 'Party / Business Name', 'Party 1'],
@@ -199,6 +199,14 @@ test('after a refused save the typing goes on where it was', async () => {
     await press('Shift+KeyI');
     expect(await fieldValue(name)).toBe(`${text}I`);
   }
+
+  await open('/sale/invoices/new');
+  await shows('main input:focus');
+  await type('Party 1\t');
+  await press('Control+KeyS');
+  await says('Please add at least one item to the invoice.');
+  await typeByHand(program.page, 'Item 2\n3');
+  await shows('[data-cell="quantity"][value="3"]');
 });
 
 test('who types on at once after the key that opens a form types into that form', async () => {

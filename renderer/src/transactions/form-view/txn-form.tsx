@@ -28,21 +28,22 @@ export interface TxnFormProps {
   onTypeLoaded?: (txnType: number) => void;
 }
 
-/** Where a refused save leads to. */
-const FIELD_TO_MEND: Readonly<Record<string, string>> = {
-  'save.noParty': 'input',
-  'save.entryOpen': '[data-quick-entry] input',
-  'save.noPrice': '[data-cell="rate"]:invalid',
-  'save.unnamedLine': '[data-cell="item"][aria-invalid="true"]',
-  'save.wrongSerials': '[data-cell="serials"][aria-invalid="true"]',
-  'save.untracked': '[data-missing]',
-};
-
 /** Where the lines take what is typed first. */
 const FIRST_CELL = {
   party: undefined,
   goods: '[data-quick-entry] input, [data-line] input',
   quantity: '[data-line="0"] [data-cell="quantity"]',
+};
+
+/** Where a refused save leads to. */
+const FIELD_TO_MEND: Readonly<Record<string, string>> = {
+  'save.noParty': 'input',
+  'save.noItems': FIRST_CELL.goods,
+  'save.entryOpen': '[data-quick-entry] input',
+  'save.noPrice': '[data-cell="rate"]:invalid',
+  'save.unnamedLine': '[data-cell="item"][aria-invalid="true"]',
+  'save.wrongSerials': '[data-cell="serials"][aria-invalid="true"]',
+  'save.untracked': '[data-missing]',
 };
 
 /** The one form of invoices, bills, their returns, orders, estimates and challans. */
