@@ -1,3 +1,4 @@
+import { passOnClicksBeside } from '@renderer/foundation/forms/clicks-beside';
 import { readTypedChoices } from '@renderer/foundation/forms/typed-choices';
 import { ignoreStraySecondClicks } from '@renderer/foundation/page/double-clicks';
 import { ignoreHeldAnswers } from '@renderer/foundation/page/held-keys';
@@ -28,6 +29,7 @@ function render(root: HTMLElement): void {
   ignoreHeldAnswers();
   ignoreStraySecondClicks();
   readTypedChoices();
+  passOnClicksBeside();
   keepUndoInSight();
   borvik.app.onIpcError(showErrorNotice);
   // Here rather than in the frame, so that it also helps where a screen has failed.

@@ -27,16 +27,9 @@ let typing = { list: null as Element | null, text: '', at: 0 };
 /** The open list in which keys have moved the highlight: the user means what is highlighted, or a name that is not there. */
 let movedIn: Element | null = null;
 
-const FIELD = `input:not([type="checkbox"], [aria-hidden]), textarea:not([aria-hidden]), ${CLOSED_LIST}`;
-const FRAME = '.MuiInputBase-root, .MuiPickersInputBase-root';
-/** What a press does something to, and what the user takes for done. */
-const SWITCH_OR_SAVE = 'input[type="checkbox"], label:has([type="checkbox"]), [data-saves]';
-/** What keeps a press from the window while a list, a menu or a note is open, or fades out. */
-const COVER = '.MuiPopover-root > .MuiBackdrop-root';
 const MOVES = ['ArrowDown', 'ArrowUp', 'Home', 'End'];
-const LIST = '.MuiList-root';
-const takesOne = (list: Element) => list.role === 'listbox' && list.ariaMultiSelectable !== 'true';
-const openList = () => [...document.querySelectorAll<HTMLElement>(OPEN_LIST)].at(-1);
+export const takesOne = (list: Element) => list.role === 'listbox' && list.ariaMultiSelectable !== 'true';
+export const openList = () => [...document.querySelectorAll<HTMLElement>(OPEN_LIST)].at(-1);
 
 const entriesOf = (list: Element) => [
   ...list.querySelectorAll<HTMLElement>(':is([role="option"], [role^="menuitem"]):not([aria-disabled="true"])'),
@@ -70,7 +63,7 @@ function typeInto(list: HTMLElement, key: string, time: number): boolean {
   return true;
 }
 
-const press = (target: HTMLElement, key: string) =>
+export const press = (target: HTMLElement, key: string) =>
   target.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
 
 /** Marks a drop-down: a figure that is typed on it is meant for the field behind it. */
@@ -100,7 +93,7 @@ function leadsOut(list: HTMLElement, key: string): boolean {
 }
 
 /** Opens a closed drop-down, as its arrow key does. */
-function opened(field: HTMLElement): HTMLElement | undefined {
+export function opened(field: HTMLElement): HTMLElement | undefined {
   flushSync(() => press(field, 'ArrowDown'));
   return field.ariaExpanded === 'true' ? openList() : undefined;
 }
@@ -117,24 +110,6 @@ export function settleOpenList(): boolean {
   else if (highlighted === list) return false;
   else flushSync(() => highlighted.click());
   return true;
-}
-
-/** What the mouse means: an open list covers the whole window, and would keep the press to itself. */
-function controlUnder(shown: Element, { clientX, clientY }: MouseEvent): HTMLElement | null | undefined {
-  const cover = shown.closest('.MuiModal-root');
-  const pressed = document.elementsFromPoint(clientX, clientY).find((element) => !cover?.contains(element));
-  // A date is typed from its day on, whichever part of it is pressed.
-  return (
-    pressed?.closest<HTMLElement>(`${FIELD}, ${SWITCH_OR_SAVE}`) ??
-    pressed?.closest(FRAME)?.querySelector(`${FIELD}, [role="spinbutton"]`)
-  );
-}
-
-function pressOn(control: HTMLElement | null | undefined, { detail }: MouseEvent): void {
-  control?.focus();
-  if (control?.matches(CLOSED_LIST)) opened(control);
-  // A name is typed over the old one only after a click.
-  if (control?.matches(`${SWITCH_OR_SAVE}, input[role="combobox"]`) && detail < 2) control.click();
 }
 
 /**
@@ -172,42 +147,6 @@ export function readTypedChoices(): void {
         event.stopPropagation();
         if (!settleOpenList()) event.preventDefault();
       }
-    },
-    true,
-  );
-  // A hand that goes on by mouse means it, too, as in the browser's own lists.
-  document.documentElement.addEventListener(
-    'mousedown',
-    (event) => {
-      const target = event.target as Element;
-      // One that still fades out covers the window, too: the second press of a double click meets it.
-      const list = openList() ?? target.closest('.MuiBackdrop-invisible')?.parentElement?.querySelector(LIST);
-      if (!list || !takesOne(list) || list.parentElement?.contains(target)) return;
-      const control = controlUnder(list, event);
-      const isSettled = settleOpenList();
-      // A press gives up a name that is not in the list.
-      if (!isSettled) flushSync(() => press(list, 'Escape'));
-      // Otherwise the press would take the focus from the field that has just got it back.
-      event.preventDefault();
-      // But it saves nothing without that name.
-      if (!isSettled && control?.matches(SWITCH_OR_SAVE)) return;
-      pressOn(control, event);
-    },
-    true,
-  );
-  // So it does beside a menu or a note, unless a wrong entry keeps that open.
-  document.documentElement.addEventListener(
-    'mousedown',
-    (event) => {
-      const cover = event.target as HTMLElement;
-      const around = cover.parentElement;
-      const list = around?.querySelector(LIST);
-      const control = cover.matches(COVER) && !(list && takesOne(list)) && controlUnder(cover, event);
-      if (!control) return;
-      flushSync(() => cover.click());
-      if (around?.ariaHidden !== 'true') return;
-      event.preventDefault();
-      pressOn(control, event);
     },
     true,
   );
