@@ -16,9 +16,10 @@ async function aim(seek: Seek, sought: Sought, across: number, unseen: string) {
     const { left, top, width, height } = control?.getBoundingClientRect() ?? new DOMRect();
     const [x, y] = [left + width * across, top + height / 2];
     const met = control && document.elementFromPoint(x, y);
-    if (met && (control.contains(met) || met.matches(unseen))) return { x, y };
+    const needsOwnPress = control?.matches('button:not([role="combobox"], [data-saves])');
+    if (met && (control.contains(met) || (met.matches(unseen) && !needsOwnPress))) return { x, y };
     if (met?.closest('.MuiPopper-root')) return 'covered by a search';
-    if (met?.closest('[role="listbox"]')) return 'covered by choices';
+    if (met?.matches(unseen) || met?.closest('[role="listbox"]')) return 'covered by choices';
     met?.closest('.MuiSnackbar-root')?.querySelector('button')?.click();
     // Some controls are larger than what shows of them.
     across = 0.5;

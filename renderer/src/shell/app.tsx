@@ -8,7 +8,7 @@ import { routes } from './routes';
 import { WindowChrome } from './title-bar/window-chrome';
 
 const router = createHashRouter(routes);
-router.subscribe(({ navigation, location }) => noteOpened((navigation.location ?? location).key));
+router.subscribe(({ navigation, location }) => noteOpened(navigation.location ?? location));
 
 /** Everything that the window shows, from the outside in. */
 export function App() {

@@ -1,8 +1,8 @@
 import { borvik } from '@renderer/bridge';
+import { useAddressQuery, withParams } from '@renderer/foundation/page/address-query';
 import { listReturnHref, rememberListUrl } from '@renderer/foundation/page/list-memory';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useLoaded } from '@renderer/foundation/requests/use-loaded';
-import { useAddressQuery, withParams } from '@renderer/foundation/state/address-query';
 import { useEffect, useState } from 'react';
 import { useLocation } from 'react-router';
 import { ENTRY_KINDS, type EntryKind, useExpenseTexts, useKindNames, useKindRights } from '../kinds';

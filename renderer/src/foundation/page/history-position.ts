@@ -47,18 +47,26 @@ export function resetHistory(key: string): void {
 
 export const endHistory = () => position.set(NO_HISTORY);
 
-/** The key of the address that was opened last, which comes before its screen is there. */
-let opened: string | undefined;
+interface Address {
+  key: string;
+  pathname: string;
+}
 
-export function noteOpened(key: string): void {
-  opened = key;
+/** The address that was opened last, which comes before its screen is there. */
+let opened: Address | undefined;
+
+export function noteOpened(address: Address): void {
+  opened = address;
 }
 
 /** Whether the screen of the address that was opened last is still being read or drawn. */
 export function isScreenOnItsWay(): boolean {
   const { keys, index } = position.get();
-  return opened !== undefined && keys.length > 0 && opened !== keys[index];
+  return opened !== undefined && keys.length > 0 && opened.key !== keys[index];
 }
+
+/** Whether the user has gone on from the page of this path, which still shows until the next one is read. */
+export const isLeft = (pathname: string): boolean => isScreenOnItsWay() && opened?.pathname !== pathname;
 
 export const canGoBack = ({ index }: HistoryPosition) => index > 0;
 export const canGoForward = ({ keys, index }: HistoryPosition) => index < keys.length - 1;

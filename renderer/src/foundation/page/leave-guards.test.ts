@@ -55,9 +55,9 @@ test('a screen that is being left already is not asked again', () => {
   const goOn = vi.fn();
   const remove = setLeaveGuard(guard);
   resetHistory('here');
-  noteOpened('next');
+  noteOpened({ key: 'next', pathname: '/next' });
   requestLeave(goOn);
-  noteOpened('here');
+  noteOpened({ key: 'here', pathname: '/' });
   requestLeave(goOn);
   remove();
   expect([goOn, guard].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);

@@ -1,6 +1,6 @@
 import { readMoment } from '@renderer/foundation/dates/day-keys';
 import { useToday } from '@renderer/foundation/dates/today';
-import { useAddressQuery, withParams } from '@renderer/foundation/state/address-query';
+import { useAddressQuery, withParams } from '@renderer/foundation/page/address-query';
 import { useMemo } from 'react';
 import { useLocation } from 'react-router';
 import type { FilterValues, ReportFilterSpec } from '../filters/filter-spec';

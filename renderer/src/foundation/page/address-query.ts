@@ -1,7 +1,8 @@
+import { TextExchange } from '@renderer/foundation/state/text-exchange';
+import { useNavigateFromHere } from '@renderer/foundation/state/use-navigate-from-here';
 import { useLayoutEffect, useState } from 'react';
 import { useLocation } from 'react-router';
-import { TextExchange } from './text-exchange';
-import { useNavigateFromHere } from './use-navigate-from-here';
+import { isLeft } from './history-position';
 
 type Params = Readonly<Record<string, string | undefined>>;
 
@@ -32,6 +33,8 @@ export function useAddressQuery() {
   useLayoutEffect(() => void address.hear(location.search), [address, location]);
 
   return (change: (present: URLSearchParams) => URLSearchParams, { flushSync = true } = {}): void => {
+    // A search is written once the typing pauses. It would call back a user who has opened one of its finds by then.
+    if (isLeft(location.pathname)) return;
     const next = change(new URLSearchParams(address.last));
     if (sortedText(next) === sortedText(address.last)) return;
     address.tell(next.size ? `?${next}` : '');
