@@ -248,6 +248,24 @@ test('a form opened for a party, a bill or an entry takes at once what is typed 
   expect(program.inFile('SELECT group_concat(DISTINCT txn_name_id) FROM kb_transactions WHERE txn_type <> 7')).toBe(
     String(program.inFile("SELECT name_id FROM kb_names WHERE full_name = 'Party 1'")),
   );
+
+  const last = () => program.inFile(`SELECT total FROM (${inOrder} DESC)`);
+  for (const [itemName, quantity, pricePerUnit, typed, stored] of [
+    ['Hours', 30, 400, '28', 28 * 400],
+    ['Month', 1, 900, '950', 950],
+  ] as const) {
+    const totalAmount = quantity * pricePerUnit;
+    const lines = [{ itemId: 0, itemName, quantity, pricePerUnit, totalAmount }];
+    const entry = { date: todayYmd(), categoryId: categoryId!, balanceAmount: 0, description: itemName };
+    await answer(program.request('EXPENSE_SAVE', { ...entry, amount: totalAmount, lines }));
+    await open('/');
+    await open('/expenses?tab=all');
+    await screen.rowMenu(itemName, 'Duplicate');
+    await typeByHand(program.page, typed);
+    await press('Control+KeyS');
+    await closed('[data-shortcut="CTRL_S"]');
+    expect(last(), itemName).toBe(stored);
+  }
 });
 
 test('what is typed at once for the next form arrives, also after a question and after Save was pressed twice', async () => {

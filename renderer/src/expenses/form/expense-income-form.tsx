@@ -11,7 +11,7 @@ import { BarSwitch } from '@renderer/transactions/footer/reverse-charge-switch';
 import { Banner } from '@renderer/transactions/form-view/banners';
 import { FirmSelect } from '@renderer/transactions/form-view/bar-controls';
 import { toNum } from '@shared/format/lenient-numbers';
-import { use, useLayoutEffect } from 'react';
+import { use, useEffectEvent, useLayoutEffect, useRef } from 'react';
 import { useParams } from 'react-router';
 import { ENTRY_KINDS, type EntryKind, entryDeletion, useExpenseTexts } from '../kinds';
 import { ExpenseLineGrid } from '../lines/expense-line-grid';
@@ -52,10 +52,18 @@ function EntryForm({ kind, editId }: { kind: EntryKind; editId?: number }) {
   const title = t(editing ? 'form.editTitle' : 'form.newTitle', { name });
   const inTabs = use(FormTabContext) !== null;
   const isLoading = !form.loaded && !form.loadError;
-  const { startsIn, firstField } = form;
+  const lines = useRef<HTMLDivElement>(null);
+  const beginInAmount = useEffectEvent(() => {
+    // Where the lines make the amount: of one thing its price changes, as of a month's power, else how many, as of hours.
+    const cell = draft.rows[0]?.quantity === 1 ? 'rate' : 'quantity';
+    const field = form.firstField.current ?? lines.current?.querySelector<HTMLInputElement>(`[data-cell="${cell}"]`);
+    field?.focus();
+    field?.select();
+  });
+  const { startsIn } = form;
   useLayoutEffect(() => {
-    if (startsIn === 'amount' && !isLoading) firstField.current?.focus();
-  }, [startsIn, isLoading, firstField]);
+    if (startsIn === 'amount' && !isLoading) beginInAmount();
+  }, [startsIn, isLoading]);
   const offersTax = kind === 'expense' && !editing && !isLoading && form.taxCodes.length > 0;
   const mayDelete = editId !== undefined && form.loaded && form.may.delete;
   const handleDelete = mayDelete ? () => deletion.ask(entryDeletion(kind, editId)) : undefined;
@@ -103,7 +111,7 @@ function EntryForm({ kind, editId }: { kind: EntryKind; editId?: number }) {
         </>
       }
     >
-      <Box sx={{ ...FILL_COLUMN_SX, px: 2, pb: 1.5 }}>
+      <Box ref={lines} sx={{ ...FILL_COLUMN_SX, px: 2, pb: 1.5 }}>
         {isLoading ? <CircularProgress sx={{ m: 'auto' }} /> : form.lineItems && <Lines form={form} />}
       </Box>
     </FormShell>
