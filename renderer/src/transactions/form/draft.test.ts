@@ -150,6 +150,12 @@ test('a bill is not made out to a party that was chosen by mistake', () => {
   const typed = after(mistaken, changeHeader({ displayName: 'Noor & Sons', billingAddress: '3 Fort Road' }));
   expect(after(typed, pickParty(noor, true)).header.displayName).toBe('Noor & Sons');
   expect(after(typed, pickParty(null, true)).header).toEqual(typed.header);
+
+  const copied = opened(1, 'duplicate', stored({ txn_display_name: "Asha's son" }));
+  expect(copied.header.displayName).toBe("Asha's son");
+  expect(after(copied, pickParty(noor, true)).header.displayName).toBe('');
+  const renamed = after(copied, changeHeader({ displayName: "Noor's son" }));
+  expect(after(renamed, pickParty(noor, true)).header.displayName).toBe("Noor's son");
 });
 
 test('the due date follows the term, or the date while it is hidden', () => {

@@ -103,13 +103,14 @@ export const changeFooter =
 
 /**
  * The user's own choice of a party, which brings its name and addresses along. They leave with it: otherwise the bill would
- * be made out to somebody who was chosen first and has nothing to do with it.
+ * be made out to somebody who was chosen first and has nothing to do with it. So does the billing name of a copied bill.
  */
 export const pickParty =
   (party: PartyOption | null, nameShown: boolean): DraftStep =>
-  ({ header, cashSale, links, party: before }) => {
-    const withoutBefore = (text: string, brought?: string | null) => (text === brought ? '' : text);
-    const displayName = withoutBefore(header.displayName, before?.name);
+  ({ header, cashSale, links, party: before, prefill }) => {
+    const withoutBefore = (text: string, ...brought: (string | null | undefined)[]) =>
+      brought.includes(text) ? '' : text;
+    const displayName = withoutBefore(header.displayName, before?.name, prefill?.billingName);
     const takesName = party && !party.isNew && (cashSale || nameShown || header.displayName !== '');
     return {
       party,

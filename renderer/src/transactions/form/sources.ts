@@ -21,6 +21,7 @@ export interface TxnPrefill {
   sourceType: number;
   /** With its prefix. */
   sourceRef: string;
+  billingName: string;
   advance?: OrderAdvance;
   /** A conversion has none: the default of its own kind applies. */
   taxInclusive?: boolean;
@@ -68,6 +69,7 @@ export const txnPrefill = (mode: PrefillMode, header: TxnRow): TxnPrefill => ({
   sourceId: header.txn_id,
   sourceType: header.txn_type,
   sourceRef: fullNumberOf(header),
+  billingName: header.txn_display_name ?? '',
   ...(mode === 'convert'
     ? { advance: advanceOf(header) }
     : { taxInclusive: header.txn_tax_inclusive === TAX_INCLUSIVE }),
