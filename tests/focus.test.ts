@@ -250,21 +250,21 @@ test('a form opened for a party, a bill or an entry takes at once what is typed 
   );
 
   const last = () => program.inFile(`SELECT total FROM (${inOrder} DESC)`);
-  for (const [itemName, quantity, pricePerUnit, typed, stored] of [
-    ['Hours', 30, 400, '28', 28 * 400],
-    ['Month', 1, 900, '950', 950],
+  for (const [itemNames, quantity, pricePerUnit, typed, stored] of [
+    [['Hours', 'Late hours'], 30, 400, '28\n25', 53 * 400],
+    [['Month'], 1, 900, '950', 950],
   ] as const) {
     const totalAmount = quantity * pricePerUnit;
-    const lines = [{ itemId: 0, itemName, quantity, pricePerUnit, totalAmount }];
-    const entry = { date: todayYmd(), categoryId: categoryId!, balanceAmount: 0, description: itemName };
-    await answer(program.request('EXPENSE_SAVE', { ...entry, amount: totalAmount, lines }));
+    const lines = itemNames.map((itemName) => ({ itemId: 0, itemName, quantity, pricePerUnit, totalAmount }));
+    const entry = { date: todayYmd(), categoryId: categoryId!, balanceAmount: 0, description: itemNames[0] };
+    await answer(program.request('EXPENSE_SAVE', { ...entry, amount: totalAmount * lines.length, lines }));
     await open('/');
     await open('/expenses?tab=all');
-    await screen.rowMenu(itemName, 'Duplicate');
+    await screen.rowMenu(itemNames[0], 'Duplicate');
     await typeByHand(program.page, typed);
     await press('Control+KeyS');
     await closed('[data-shortcut="CTRL_S"]');
-    expect(last(), itemName).toBe(stored);
+    expect(last(), itemNames[0]).toBe(stored);
   }
 });
 

@@ -161,6 +161,22 @@ test('a line that gets another item asks for its quantity: typed into the next l
   expect(await linesOf(page)).toEqual(['Item 3 | 4 | 13', 'Blue soap | 2 | 0']);
 });
 
+test('quantities that are typed one after the other stay quantities, and put no other goods into the next line', async () => {
+  const { page } = await shopWith();
+  await newSale();
+  await type('item 2\n1\nitem 5\n1\nitem 7\n1\n');
+  await page.click('[data-line="0"] [data-cell="quantity"]');
+  await type('4\n3\n12\n');
+  expect(await linesOf(page)).toEqual(['Item 2 | 4 | 12', 'Item 5 | 3 | 15', 'Item 7 | 12 | 17']);
+  // A name means other goods, and so does a figure in an item that was chosen by mouse.
+  await page.click('[data-line="0"] [data-cell="quantity"]');
+  await type('6\nitem 9\n8');
+  await page.click('[data-line="2"] [data-cell="item"]');
+  await press('Control+KeyA');
+  await type('11\n');
+  expect(await linesOf(page)).toEqual(['Item 2 | 6 | 12', 'Item 9 | 8 | 19', 'Item 11 | 12 | 21']);
+});
+
 test('a hand that slips while it presses takes the item it pressed, and carries no quantity into another line', async () => {
   const { page } = await shopWith();
   /** Where a quantity's digits stand. */

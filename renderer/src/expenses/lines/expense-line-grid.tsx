@@ -57,7 +57,7 @@ export function ExpenseLineGrid({
 }: ExpenseLineGridProps) {
   const t = useExpenseTexts();
   const [box, setBox] = useState<HTMLElement | null>(null);
-  const { activeIndex, onFocus, focusCell } = useCellFocus(box);
+  const { activeIndex, onFocus, focusCell, leadsOn } = useCellFocus(box);
   const blanks = useBlankRows(rows.length, focusCell);
   const [newItem, setNewItem] = useState<{ name: string; line: ExpenseLineRow; index: number } | null>(null);
   const asked = useLast(newItem);
@@ -99,7 +99,7 @@ export function ExpenseLineGrid({
   const onKeyDown = (event: KeyboardEvent) => {
     const index = lineIndexOf(event.target);
     if (index === null || !rows[index] || event.defaultPrevented || event.ctrlKey || event.altKey) return;
-    if (!leadsBack(event) && endsLine(event)) focusCell(index + 1, 'item');
+    if (!leadsOn(event) && !leadsBack(event) && endsLine(event)) focusCell(index + 1, 'item');
   };
 
   const onBlur = (event: FocusEvent) => {

@@ -32,7 +32,7 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
   const { scope, switches, question, closeQuestion } = useLineGrid(props);
   const { editor, quickEntry, scanningOn, tracking } = scope;
   const [box, setBox] = useState<HTMLElement | null>(null);
-  const { activeIndex, onFocus, focusCell } = useCellFocus(box);
+  const { activeIndex, onFocus, focusCell, leadsOn } = useCellFocus(box);
   const blanks = useBlankRows(rows.length, focusCell);
   const [scanOpen, setScanOpen] = useState(Boolean(props.directScan) && scanningOn);
   const openScan = useCallback(() => setScanOpen(true), []);
@@ -94,7 +94,7 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
     const index = lineIndexOf(event.target);
     if (quickEntry || index === null || !rows[index]) return;
     if (event.ctrlKey || event.metaKey || event.altKey || event.nativeEvent.isComposing) return;
-    if (!leadsBack(event) && endsLine(event)) {
+    if (!leadsOn(event) && !leadsBack(event) && endsLine(event)) {
       // The key has just given the line another item. Typed in the next line, its quantity would look for goods.
       if (editor.itemIdAt(index) !== rows[index].itemId) focusCell(index, 'quantity');
       else focusCell(index + 1, 'item');

@@ -19,6 +19,20 @@ export function leadsBack(event: KeyboardEvent): boolean {
   return true;
 }
 
+/**
+ * Leads a figure from the item of a line that Enter has come to into its quantity. Whoever types one quantity after the
+ * other, as in a copied bill, has not chosen that item: the figure would put other goods in its place.
+ */
+export function leadsToQuantity({ key, target }: KeyboardEvent): boolean {
+  const item = target as HTMLInputElement;
+  const isUntouched = item.selectionStart === 0 && item.selectionEnd === item.value.length;
+  if (item.dataset.cell !== 'item' || item.value === '' || !isUntouched || !/^[\d.,]$/.test(key)) return false;
+  const quantity = item.closest('tr')!.querySelector<HTMLInputElement>('[data-cell="quantity"]');
+  quantity?.focus();
+  quantity?.select();
+  return true;
+}
+
 /** Whether the key asks for the item of the next line. */
 export function endsLine(event: KeyboardEvent): boolean {
   const ends = event.key === 'Enter' && (event.target as HTMLElement).matches('input, [role="combobox"]');

@@ -1,4 +1,13 @@
-import { type FocusEvent, type MouseEvent, useCallback, useLayoutEffect, useState } from 'react';
+import {
+  type FocusEvent,
+  type KeyboardEvent,
+  type MouseEvent,
+  useCallback,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
+import { leadsToQuantity } from './line-keys';
 
 /**
  * The place of the row that an event came from; none for a dialog or a list, whose events React also passes up. The
@@ -33,12 +42,15 @@ export function useCellFocus(box: HTMLElement | null) {
   const [wanted, setWanted] = useState<{ index: number; cell: string } | null>(null);
   /** The row that had the focus last. */
   const [activeIndex, setActiveIndex] = useState<number | null>(null);
+  /** The cell that a key has led to, until another one is entered. */
+  const ledTo = useRef<HTMLElement>(null);
 
   useLayoutEffect(() => {
     if (!wanted) return;
     const row = box?.querySelector(`[data-line="${wanted.index}"]`);
     const input =
       row?.querySelector<HTMLInputElement>(`input[data-cell="${wanted.cell}"]`) ?? row?.querySelector('input');
+    ledTo.current = input ?? null;
     input?.focus({ preventScroll: true });
     input?.select();
     input?.closest('td')?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
@@ -49,7 +61,11 @@ export function useCellFocus(box: HTMLElement | null) {
     setWanted({ index, cell });
   }, []);
 
-  const onFocus = useCallback(({ target }: FocusEvent) => setActiveIndex((last) => lineIndexOf(target) ?? last), []);
+  const onFocus = useCallback(({ target }: FocusEvent) => {
+    if (target !== ledTo.current) ledTo.current = null;
+    setActiveIndex((last) => lineIndexOf(target) ?? last);
+  }, []);
+  const leadsOn = (event: KeyboardEvent) => event.target === ledTo.current && leadsToQuantity(event);
 
-  return { activeIndex, onFocus, focusCell };
+  return { activeIndex, onFocus, focusCell, leadsOn };
 }
