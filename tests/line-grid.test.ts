@@ -161,20 +161,34 @@ test('a line that gets another item asks for its quantity: typed into the next l
   expect(await linesOf(page)).toEqual(['Item 3 | 4 | 13', 'Blue soap | 2 | 0']);
 });
 
-test('quantities that are typed one after the other stay quantities, and put no other goods into the next line', async () => {
+test('Enter in a line keeps the goods of the next one: figures go down the lines, and a name is new goods', async () => {
   const { page } = await shopWith();
   await newSale();
-  await type('item 2\n1\nitem 5\n1\nitem 7\n1\n');
+  await type('item 3\n2\nitem 5\n4\nitem 7\n6\n');
   await page.click('[data-line="0"] [data-cell="quantity"]');
-  await type('4\n3\n12\n');
-  expect(await linesOf(page)).toEqual(['Item 2 | 4 | 12', 'Item 5 | 3 | 15', 'Item 7 | 12 | 17']);
-  // A name means other goods, and so does a figure in an item that was chosen by mouse.
+  await type('1\n2\n13\nitem 9\n8\n');
+  const lines = ['Item 3 | 1 | 13', 'Item 5 | 2 | 15', 'Item 7 | 13 | 17', 'Item 9 | 8 | 19'];
+  expect(await linesOf(page)).toEqual(lines);
+
+  // One correction above, and on with the customer's next wish.
   await page.click('[data-line="0"] [data-cell="quantity"]');
-  await type('6\nitem 9\n8');
-  await page.click('[data-line="2"] [data-cell="item"]');
+  await type('5\nitem 2\n7\n');
+  expect(await linesOf(page)).toEqual(['Item 3 | 5 | 13', ...lines.slice(1), 'Item 2 | 7 | 12']);
+
+  await page.click('[data-line="2"] [data-cell="rate"]');
+  await type('20\n21\n');
+  // Tab leads on in the line, and Enter to where the next one is begun.
+  await page.click('[data-line="0"] [data-cell="quantity"]');
+  await type('6');
+  await press('Tab', 'Tab');
+  await type('11\n3\n');
+  const corrected = ['Item 3 | 6 | 11', 'Item 5 | 3 | 15', 'Item 7 | 13 | 20', 'Item 9 | 8 | 21'];
+  expect(await linesOf(page)).toEqual([...corrected, 'Item 2 | 7 | 12']);
+  // What is chosen by mouse is replaced, also by a figure.
+  await page.click('[data-line="4"] [data-cell="item"]');
   await press('Control+KeyA');
   await type('11\n');
-  expect(await linesOf(page)).toEqual(['Item 2 | 6 | 12', 'Item 9 | 8 | 19', 'Item 11 | 12 | 21']);
+  expect(await linesOf(page)).toEqual([...corrected, 'Item 11 | 7 | 21']);
 });
 
 test('a hand that slips while it presses takes the item it pressed, and carries no quantity into another line', async () => {

@@ -99,7 +99,8 @@ export function ExpenseLineGrid({
   const onKeyDown = (event: KeyboardEvent) => {
     const index = lineIndexOf(event.target);
     if (index === null || !rows[index] || event.defaultPrevented || event.ctrlKey || event.altKey) return;
-    if (!leadsOn(event) && !leadsBack(event) && endsLine(event)) focusCell(index + 1, 'item');
+    if (!leadsOn(event, rows.length) && !leadsBack(event) && endsLine(event))
+      focusCell(event.key === 'Enter' ? index + 1 : rows.length, 'item');
   };
 
   const onBlur = (event: FocusEvent) => {

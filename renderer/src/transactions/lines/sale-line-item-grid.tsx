@@ -94,10 +94,10 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
     const index = lineIndexOf(event.target);
     if (quickEntry || index === null || !rows[index]) return;
     if (event.ctrlKey || event.metaKey || event.altKey || event.nativeEvent.isComposing) return;
-    if (!leadsOn(event) && !leadsBack(event) && endsLine(event)) {
+    if (!leadsOn(event, rows.length) && !leadsBack(event) && endsLine(event)) {
       // The key has just given the line another item. Typed in the next line, its quantity would look for goods.
       if (editor.itemIdAt(index) !== rows[index].itemId) focusCell(index, 'quantity');
-      else focusCell(index + 1, 'item');
+      else focusCell(event.key === 'Enter' ? index + 1 : rows.length, 'item');
     }
   };
   const onBlur = (event: FocusEvent) => {

@@ -19,18 +19,20 @@ export function leadsBack(event: KeyboardEvent): boolean {
   return true;
 }
 
-/**
- * Leads a figure from the item of a line that Enter has come to into its quantity. Whoever types one quantity after the
- * other, as in a copied bill, has not chosen that item: the figure would put other goods in its place.
- */
-export function leadsToQuantity({ key, target }: KeyboardEvent): boolean {
-  const item = target as HTMLInputElement;
-  const isUntouched = item.selectionStart === 0 && item.selectionEnd === item.value.length;
-  if (item.dataset.cell !== 'item' || item.value === '' || !isUntouched || !/^[\d.,]$/.test(key)) return false;
-  const quantity = item.closest('tr')!.querySelector<HTMLInputElement>('[data-cell="quantity"]');
-  quantity?.focus();
-  quantity?.select();
-  return true;
+const isFigure = (key: string) => /^[\d.,]$/.test(key);
+
+/** The column that a figure is typed into. */
+export const figureColumn = ({ key, target }: KeyboardEvent): string | undefined =>
+  target instanceof HTMLInputElement && target.dataset.cell !== 'item' && isFigure(key)
+    ? target.dataset.cell
+    : undefined;
+
+/** What a key is meant for that is typed over the goods of a line: a figure for one of its columns, and a letter for new goods. */
+export function meantOver({ key, target }: KeyboardEvent): 'figure' | 'goods' | undefined {
+  const { dataset, value, selectionStart, selectionEnd } = target as HTMLInputElement;
+  const isUntouched = value !== '' && selectionStart === 0 && selectionEnd === value.length;
+  if (dataset.cell !== 'item' || !isUntouched) return undefined;
+  return isFigure(key) ? 'figure' : /^\p{L}$/u.test(key) ? 'goods' : undefined;
 }
 
 /** Whether the key asks for the item of the next line. */

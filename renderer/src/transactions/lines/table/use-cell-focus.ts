@@ -7,7 +7,7 @@ import {
   useRef,
   useState,
 } from 'react';
-import { leadsToQuantity } from './line-keys';
+import { figureColumn, meantOver } from './line-keys';
 
 /**
  * The place of the row that an event came from; none for a dialog or a list, whose events React also passes up. The
@@ -44,6 +44,8 @@ export function useCellFocus(box: HTMLElement | null) {
   const [activeIndex, setActiveIndex] = useState<number | null>(null);
   /** The cell that a key has led to, until another one is entered. */
   const ledTo = useRef<HTMLElement>(null);
+  /** The first figure that was typed in a line: whoever corrects prices goes on with the price of the next one. */
+  const begun = useRef({ index: -1, column: 'quantity' });
 
   useLayoutEffect(() => {
     if (!wanted) return;
@@ -65,7 +67,20 @@ export function useCellFocus(box: HTMLElement | null) {
     if (target !== ledTo.current) ledTo.current = null;
     setActiveIndex((last) => lineIndexOf(target) ?? last);
   }, []);
-  const leadsOn = (event: KeyboardEvent) => event.target === ledTo.current && leadsToQuantity(event);
+
+  /**
+   * Leads what is typed over the goods that Enter has come to where it belongs, and answers whether it has. Nobody has
+   * chosen them: they would leave the bill without a word.
+   */
+  const leadsOn = (event: KeyboardEvent, lineCount: number): boolean => {
+    const [index, column] = [lineIndexOf(event.target), figureColumn(event)];
+    if (index !== null && column && index !== begun.current.index) begun.current = { index, column };
+    const meant = event.target === ledTo.current && meantOver(event);
+    if (index === null || !meant) return false;
+    if (meant === 'goods') focusCell(lineCount, 'item');
+    else focusCell(index, begun.current.column);
+    return true;
+  };
 
   return { activeIndex, onFocus, focusCell, leadsOn };
 }
