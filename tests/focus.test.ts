@@ -110,6 +110,28 @@ test('the second click of a double click answers no question that the first one 
   expect(await countLines()).toBe(1);
 });
 
+test('a double click turns a switch once, and opens what its button would close again', async () => {
+  const { program } = await openShop();
+  const doubleClick = async (selector: string) => {
+    const { x, y } = await (await program.page.waitForSelector(selector))!.clickablePoint();
+    await program.page.mouse.click(x, y, { count: 2 });
+    await screen.settled();
+  };
+  await open('/sale/invoices/new');
+  await shows('input:focus');
+  const isOn = (name: string) => program.page.$eval(`::-p-aria([name="${name}"])`, (box) => box.matches(':checked'));
+  await doubleClick('[aria-label="Cash sale"]');
+  expect(await isOn('Cash sale')).toBe(true);
+  await click('Discount, tax, charges and round off');
+  const isRounded = await isOn('Round Off');
+  await doubleClick('::-p-text(Round Off)');
+  expect(await isOn('Round Off')).toBe(!isRounded);
+  await doubleClick('[aria-label="Purchase group, collapsed"]');
+  await shows('[aria-label="Purchase group, expanded"]');
+  await doubleClick('main [data-mui-picker-open-button]');
+  await shows('.MuiDateCalendar-root');
+});
+
 test('the accounts of a bill are listed clear of their field, where a quick click would count as the second one', async () => {
   const { program } = await openShop();
   await open('/sale/invoices/new');

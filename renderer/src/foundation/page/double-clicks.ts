@@ -3,8 +3,14 @@ import { isSaveUnseen } from './leave-guards';
 /** A date is one control: its parts become one text while all of it is selected. */
 const CONTROL = 'button, a, input, [role]:not([role="spinbutton"])';
 
+/** What a second click would undo: a box or a switch, and what opens and closes by the same button. */
+const TOGGLE = '[type="checkbox"], [aria-expanded]:not(input), [data-mui-picker-open-button]';
+
 const controlOf = (target: EventTarget | null): Element | null =>
   target instanceof Element ? (target.closest(CONTROL) ?? target) : null;
+
+const isToggle = (target: EventTarget | null): boolean =>
+  target instanceof Element && Boolean(target.closest(TOGGLE) ?? target.closest('label')?.control?.matches(TOGGLE));
 
 /** As the browser counts clicks. */
 const LONGEST_GAP_MS = 500;
@@ -15,7 +21,8 @@ const UNSTEADY_PX = 10;
 /**
  * Many users click everything twice. Where the first click has opened, closed or removed something, the second would hit
  * what the user has not seen yet: it would answer a question, send it away, or remove the next line too. So it counts
- * only for what the first one hit. On a slow computer some press Save once more before they see that it has saved.
+ * only for what the first one hit, and not for a switch, which it would turn back: a bill paid in cash was saved as owed.
+ * On a slow computer some press Save once more before they see that it has saved.
  */
 export function ignoreStraySecondClicks(): void {
   let first: Element | null = null;
@@ -34,7 +41,8 @@ export function ignoreStraySecondClicks(): void {
       if (!isSecond) first = control;
     }
     // A click by a key or by the program has no count.
-    if (event.detail === 0 || !isSecond || control === first) return;
+    if (event.detail === 0 || !isSecond) return;
+    if (control === first && !(event.type === 'click' && isToggle(event.target))) return;
     event.preventDefault();
     event.stopPropagation();
   };
