@@ -196,6 +196,26 @@ test('Enter on the number pad leads from each figure below a bill, and of a paym
   expect([await fieldValue('Payment Mode'), await fieldValue('Cheque No.')]).toEqual(['Cheque', '88214']);
 });
 
+test('a figure typed behind the account of a card is what was received: a paid bill was saved as owed', async () => {
+  const program = await openBillWithCharges();
+  await program.request('BANK_ACCOUNT_SAVE', { accountName: 'Card', openingBalance: 0, openingDate: '2020-01-01' });
+  await open('/');
+  await open('/sale/invoices/new');
+  await type('Party 1');
+  await press('Tab');
+  await pick(program.page, 'Item 1');
+  await choose('Payment Type', 'Card');
+  await closed('[role="listbox"]');
+  await type('7');
+  expect([await fieldValue('Reference No.'), await fieldValue('Received')]).toEqual(['', '7']);
+  // A bill of the cash side asks for no amount.
+  await click('Cash sale');
+  await choose('Payment Type', 'Card');
+  await closed('[role="listbox"]');
+  await type('8');
+  expect(await fieldValue('Reference No.')).toBe('8');
+});
+
 test('Enter leads from an empty percent to its amount, and no figure is lost or joined where it is pressed twice', async () => {
   const program = await openBillWithCharges();
   await click('Discount percent');

@@ -7,16 +7,19 @@ const DATE = '[role="group"]';
 const DAY = '[role="spinbutton"]';
 /** A figure that follows from another one, such as a discount's amount from its percent, is passed over. */
 const ENTRY = `${TEXT}:not([data-follows]), ${CLOSED_LIST}, ${DAY}`;
+/** Passed over as long as another field follows, such as a bank payment's reference before its amount. */
+const SELDOM_FILLED = '[data-seldom-filled]';
 
 /** Enters the next field of the page, where a text is ready to be replaced. Answers whether there is one. */
 export function enterNextField(field: HTMLElement): boolean {
   const entries = field.closest('main')?.querySelectorAll<HTMLElement>(ENTRY) ?? [];
-  const next = [...entries].find(
+  const behind = [...entries].filter(
     (entry) =>
       field.compareDocumentPosition(entry) & Node.DOCUMENT_POSITION_FOLLOWING &&
       !(field.matches(DAY) && field.closest(DATE)?.contains(entry)) &&
       entry.checkVisibility(),
   );
+  const next = behind.find((entry) => !entry.matches(SELDOM_FILLED)) ?? behind[0];
   next?.focus();
   if (next instanceof HTMLInputElement) next.select();
   return next !== undefined;

@@ -4,7 +4,7 @@ import { atMost } from '@renderer/foundation/forms/at-most';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
 import { WrongEntriesContext } from '@renderer/foundation/state/wrong-entries';
 import { fieldWidth } from '@renderer/theme/tokens';
-import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
+import { CASH_PAYMENT_TYPE_ID, isBankAccountId } from '@shared/cash-bank/payment-accounts';
 import { use } from 'react';
 import { useFormTexts } from '../form-texts';
 import { PaymentTypeSelect } from '../side-dialogs/payment-type-select';
@@ -48,7 +48,13 @@ export function PaymentAccountFields({ value, onChange, longestReference, disabl
           label={t('actions.reference')}
           value={value.paymentReference}
           onChange={({ target }) => onChange({ paymentReference: target.value })}
-          {...atMost(longestReference, { htmlInput: { 'aria-label': t('actions.referenceName') } })}
+          {...atMost(longestReference, {
+            htmlInput: {
+              'aria-label': t('actions.referenceName'),
+              // A cheque has its number. Behind a card's account the amount is typed.
+              'data-seldom-filled': isBankAccountId(value.paymentTypeId) || undefined,
+            },
+          })}
           sx={{ width: fieldWidth.xs }}
         />
       )}
