@@ -194,6 +194,8 @@ test('Enter on the number pad leads from each figure below a bill, and of a paym
   await type('88214');
   expect([await fieldValue('Payment Date'), await fieldValue('Amount (Rs.)')]).toEqual(['05/08/2025', '600']);
   expect([await fieldValue('Payment Mode'), await fieldValue('Cheque No.')]).toEqual(['Cheque', '88214']);
+  await type('\n13\nRest');
+  expect([await fieldValue('Receipt No.'), await fieldValue('Notes')]).toEqual(['13', 'Rest']);
 });
 
 test('a figure typed behind the account of a card is what was received: a paid bill was saved as owed', async () => {

@@ -35,6 +35,8 @@ export function goOnWithEnter(event: KeyboardEvent<HTMLElement>): void {
   const field = event.target as HTMLElement;
   // React also passes on keys from the form's dialogs. In a picker Enter chooses, and it breaks the lines of a longer text.
   if (!event.currentTarget.contains(field) || !field.matches(`input${TEXT}:not([role="combobox"]), ${DAY}`)) return;
+  // It would also break the line of a longer text that it has led to.
+  if (enterNextField(field)) event.preventDefault();
   // Behind the last field Enter has ended its text, too.
-  if (!enterNextField(field) && field instanceof HTMLInputElement) field.select();
+  else if (field instanceof HTMLInputElement) field.select();
 }
