@@ -130,7 +130,8 @@ export const agreement: Step = async ({ hands, bill, pick }) => {
   if (!bill.isRounded) return undefined;
   const rupees = pick([0.3, 3, 12.5]);
   const told = await hands.fill(field('Round-off amount'), 'Round Off', rupees);
-  bill.agreed = { rupees };
+  // A slip before the figure is a price lowered as agreed, and nothing marks it.
+  bill.agreed = { rupees: told.includes(`"-${rupees}"`) ? -rupees : rupees };
   return told;
 };
 
