@@ -184,6 +184,25 @@ test('a click on the label of an empty field leaves the focus in it', async () =
   }
 });
 
+test('a click on the "Rs." or the "%" in a field leads into it: a bill that was paid was saved as owed', async () => {
+  const { program } = await openShop('BORVIK.DISCOUNTENABLED');
+  await open('/sale/invoices/new');
+  await click('Search item by name or code...');
+  await type('Item 2\n');
+  await click('Discount, tax, charges and round off');
+  for (const [unit, name] of [
+    ['%', 'Discount percent'],
+    ['Rs.', 'Discount amount'],
+    ['Rs.', 'Received'],
+  ] as const) {
+    const field = await program.page.waitForSelector(`::-p-aria([name="${name}"][role="textbox"])`);
+    const beside = (await field!.evaluateHandle((input) => input.parentElement!)).asElement()!;
+    await (await beside.$(`::-p-text(${unit})`))!.click();
+    await type('5');
+    expect([name, await fieldValue(name)]).toEqual([name, '5']);
+  }
+});
+
 test('who types on past a field presses no button that would change it', async () => {
   const { program } = await openShop('BORVIK.GSTENABLED', 'BORVIK.HSNSACENABLED');
   const typeAll = async (...texts: string[]) => {

@@ -59,7 +59,16 @@ export const fields = (look: Look): Controls => ({
       },
     },
   },
-  MuiInputAdornment: { styleOverrides: { root: { '& .MuiTypography-root': { fontSize: 'inherit' } } } },
+  MuiInputAdornment: {
+    styleOverrides: {
+      root: {
+        // A press on a currency or a unit goes through to its field. Else what is typed next would go nowhere.
+        pointerEvents: 'none',
+        '& button': { pointerEvents: 'auto' },
+        '& .MuiTypography-root': { fontSize: 'inherit' },
+      },
+    },
+  },
   MuiInputLabel: {
     defaultProps: {
       // An empty field that loses the focus pulls its label back in, from under the mouse, and the click is lost.
