@@ -218,6 +218,27 @@ test('a figure typed behind the account of a card is what was received: a paid b
   expect(await fieldValue('Reference No.')).toBe('8');
 });
 
+test('a figure typed behind the account of an expense is its total, and then what was paid of it: a paid wage was owed', async () => {
+  const program = await openShop();
+  await program.request('BANK_ACCOUNT_SAVE', { accountName: 'Card', openingBalance: 0, openingDate: '2020-01-01' });
+  await open('/expenses/new');
+  await click('Tax');
+  const typeBehindCard = async (figure: string) => {
+    await choose('Payment Type', 'Card');
+    await closed('[role="listbox"]');
+    await type(figure);
+    return [await fieldValue('Reference No.'), await fieldValue('Total'), await fieldValue('Paid')];
+  };
+  expect(await typeBehindCard('120')).toEqual(['', '120', '']);
+  expect(await typeBehindCard('90')).toEqual(['', '120', '90']);
+  // Without a party it is paid in full.
+  await click('Tax');
+  await choose('Payment Type', 'Card');
+  await closed('[role="listbox"]');
+  await type('130');
+  expect(await fieldValue('Total')).toBe('130');
+});
+
 test('Enter leads from an empty percent to its amount, and no figure is lost or joined where it is pressed twice', async () => {
   const program = await openBillWithCharges();
   await click('Discount percent');

@@ -6,6 +6,7 @@ import { MoneyField } from '@renderer/transactions/footer/footer-parts';
 import { RequiredDay, Text } from '@renderer/transactions/form-view/header-fields';
 import { partyList } from '@renderer/transactions/lookups/lookups';
 import { usePartyPickerOptions } from '@renderer/transactions/lookups/use-party-picker-options';
+import { toNum } from '@shared/format/lenient-numbers';
 import { DESCRIPTION_MAX } from '@shared/text-limits';
 import { useExpenseTexts } from '../kinds';
 import { withTotal } from '../lines/typed-total';
@@ -83,14 +84,17 @@ function PartyField({ form: { draft, change, errors } }: { form: ExpenseFormMode
 }
 
 export function TypedTotal({ form, label }: { form: ExpenseFormModel; label: string }) {
+  const { withTax, amount } = form.draft;
   return (
     <MoneyField
       required
+      // Once it is there, a figure that is typed behind the account is what was paid of it.
+      isPassedOver={form.lineItems && withTax && toNum(amount) !== 0}
       inputRef={form.firstField}
       label={label}
       disabled={form.readOnly}
       error={form.errors.amount !== undefined}
-      value={form.draft.amount}
+      value={amount}
       onChange={(amount) => form.change((draft) => ({ ...withTotal(draft, amount), amountTyped: true }))}
       sx={{ width: fieldWidth.md }}
     />

@@ -7,8 +7,11 @@ const DATE = '[role="group"]';
 const DAY = '[role="spinbutton"]';
 /** A figure that follows from another one, such as a discount's amount from its percent, is passed over. */
 const ENTRY = `${TEXT}:not([data-follows]), ${CLOSED_LIST}, ${DAY}`;
-/** Passed over as long as another field follows, such as a bank payment's reference before its amount. */
-const SELDOM_FILLED = '[data-seldom-filled]';
+/**
+ * Passed over as long as another field follows, such as a bank payment's reference before its amount, and an expense's
+ * total before what was paid of it.
+ */
+const PASSED_OVER = '[data-passed-over]';
 
 /** Enters the next field of the page, where a text is ready to be replaced. Answers whether there is one. */
 export function enterNextField(field: HTMLElement): boolean {
@@ -19,7 +22,7 @@ export function enterNextField(field: HTMLElement): boolean {
       !(field.matches(DAY) && field.closest(DATE)?.contains(entry)) &&
       entry.checkVisibility(),
   );
-  const next = behind.find((entry) => !entry.matches(SELDOM_FILLED)) ?? behind[0];
+  const next = behind.find((entry) => !entry.matches(PASSED_OVER)) ?? behind[0];
   next?.focus();
   if (next instanceof HTMLInputElement) next.select();
   return next !== undefined;

@@ -52,7 +52,7 @@ export function PaymentAccountFields({ value, onChange, longestReference, disabl
             htmlInput: {
               'aria-label': t('actions.referenceName'),
               // A cheque has its number. Behind a card's account the amount is typed.
-              'data-seldom-filled': isBankAccountId(value.paymentTypeId) || undefined,
+              'data-passed-over': isBankAccountId(value.paymentTypeId) || undefined,
             },
           })}
           sx={{ width: fieldWidth.xs }}
