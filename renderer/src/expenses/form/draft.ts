@@ -1,6 +1,7 @@
 import { type PartyOption, pickedPartyId } from '@renderer/parties/party-options';
 import {
   type FooterHeader,
+  type FooterLoadOptions,
   footerStateFromHeader,
   newFooterState,
   type TxnFooterState,
@@ -79,8 +80,8 @@ const footerHeaderOf = (record: ExpenseIncomeRecord): FooterHeader => ({
   txn_ac3_amount: 0,
 });
 
-function savedFooter(record: ExpenseIncomeRecord, taxCodes: TaxCodes): TxnFooterState {
-  const footer = footerStateFromHeader(footerHeaderOf(record), { roundOffOn: false });
+function savedFooter(record: ExpenseIncomeRecord, taxCodes: TaxCodes, options: FooterLoadOptions): TxnFooterState {
+  const footer = footerStateFromHeader(footerHeaderOf(record), options);
   // Worked back from the rounded amount, 5 % may come out as 5.011 %, which is no tax rate and could not be saved.
   const rate = taxRateOf(taxCodes, record.taxId);
   return rate > 0 && record.taxAmount > 0
@@ -89,21 +90,22 @@ function savedFooter(record: ExpenseIncomeRecord, taxCodes: TaxCodes): TxnFooter
 }
 
 /** What was bought and from whom. The party gets its name from the list of parties. */
-function contentOf(record: ExpenseIncomeRecord, taxCodes: TaxCodes) {
+function contentOf(record: ExpenseIncomeRecord, taxCodes: TaxCodes, options: FooterLoadOptions) {
   const rows = recordRows(record, taxCodes);
   return {
     ...newExpenseDraft(false, record.categoryId ?? 0),
     withTax: Boolean(record.partyId),
     party: record.partyId ? { id: record.partyId, name: '', phone: '', balance: 0, code: '' } : null,
     rows,
-    footer: savedFooter(record, taxCodes),
+    footer: savedFooter(record, taxCodes, options),
     amount: totalIsTyped({ rows, amount: '' }) ? String(withoutDust(record.amount + record.balanceAmount)) : '',
   };
 }
 
 export function editedDraft(record: ExpenseIncomeRecord, taxCodes: TaxCodes): ExpenseDraft {
   const { refNumber, paymentReference, description, image, firmId } = record;
-  const draft = { ...contentOf(record, taxCodes), refNumber, paymentReference, description, image, firmId };
+  const content = contentOf(record, taxCodes, { roundOffOn: false });
+  const draft = { ...content, refNumber, paymentReference, description, image, firmId };
   return {
     ...draft,
     date: dayOfStored(record.date) ?? draft.date,
@@ -112,9 +114,9 @@ export function editedDraft(record: ExpenseIncomeRecord, taxCodes: TaxCodes): Ex
   };
 }
 
-/** A copy with new lines; one with a party starts wholly unpaid. */
-export function expenseDuplicateOf(record: ExpenseIncomeRecord, taxCodes: TaxCodes): ExpenseDraft {
-  const { rows, footer, amount, ...draft } = contentOf(record, taxCodes);
+/** A copy with new lines, rounded anew; one with a party starts wholly unpaid. */
+export function expenseDuplicateOf(record: ExpenseIncomeRecord, taxCodes: TaxCodes, roundOffOn: boolean): ExpenseDraft {
+  const { rows, footer, amount, ...draft } = contentOf(record, taxCodes, { roundOffOn, roundOffFromSaved: false });
   return {
     ...draft,
     rows: rows.map(({ lineItemId: _, ...row }) => row),

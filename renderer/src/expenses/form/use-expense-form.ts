@@ -72,7 +72,10 @@ function useDraft(kind: EntryKind, editId: number | undefined, notFound: string)
             load: () => (editId === undefined ? readOriginal(sourceId) : read(sourceId)),
             toValues(record) {
               if (!record) return newExpenseDraft(roundOffOn());
-              return (editId === undefined ? expenseDuplicateOf : editedDraft)(record, taxCodeList.get().value);
+              const taxCodes = taxCodeList.get().value;
+              return editId === undefined
+                ? expenseDuplicateOf(record, taxCodes, roundOffOn())
+                : editedDraft(record, taxCodes);
             },
             failed: notFound,
           },
