@@ -342,6 +342,23 @@ test('a click beside a note leads into the field that it meets: a paid bill was 
   await expect.poll(() => program.inFile(paidFor)).toBe('73.0 Own frame, at own risk');
 });
 
+test('a click beside a note leads to the tab that it meets: the next order was typed over the first one', async () => {
+  const program = await begin('/sale/invoices/new');
+  await fill('Customer', 'Party 1\n');
+  const [added, first] = ['[data-shortcut="CTRL_T"]', '[role="tab"]'];
+  for (const [tab, customer] of [
+    [added, ''],
+    [first, 'Party 1'],
+  ] as const) {
+    await click('Description');
+    await type('40, 32');
+    const { x, y } = await (await program.page.$(tab))!.clickablePoint();
+    await program.page.mouse.click(x, y);
+    await expect.poll(() => fieldValue('Customer')).toBe(customer);
+    if (tab === added) await fill('Customer', 'Party 2\n');
+  }
+});
+
 test("a supplier's bill number takes the place of the proposed one when that is clicked, and is corrected by another click", async () => {
   const program = await begin('/purchase/bills/new');
   await fill('Bill Number', '881');

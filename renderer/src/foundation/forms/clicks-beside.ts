@@ -4,8 +4,9 @@ import { opened, openList, press, settleOpenList, takesOne } from './typed-choic
 
 const FIELD = `input:not([type="checkbox"], [aria-hidden]), textarea:not([aria-hidden]), ${CLOSED_LIST}`;
 const FRAME = '.MuiInputBase-root, .MuiPickersInputBase-root';
-/** What a press does something to, and what the user takes for done. */
-const SWITCH_OR_SAVE = 'input[type="checkbox"], label:has([type="checkbox"]), [data-saves]';
+/** What a press does something to, and what the user takes for done: a switch, a save, another or a new tab. */
+const BUTTON =
+  'input[type="checkbox"], label:has([type="checkbox"]), [data-saves], [role="tab"], [data-shortcut="CTRL_T"]';
 /** What keeps a press from the window while a list, a menu or a note is open, or fades out. */
 const COVER = '.MuiPopover-root > .MuiBackdrop-root';
 const LIST = '.MuiList-root';
@@ -16,7 +17,7 @@ function controlUnder(shown: Element, { clientX, clientY }: MouseEvent): HTMLEle
   const pressed = document.elementsFromPoint(clientX, clientY).find((element) => !cover?.contains(element));
   // A date is typed from its day on, whichever part of it is pressed.
   return (
-    pressed?.closest<HTMLElement>(`${FIELD}, ${SWITCH_OR_SAVE}`) ??
+    pressed?.closest<HTMLElement>(`${FIELD}, ${BUTTON}`) ??
     pressed?.closest(FRAME)?.querySelector(`${FIELD}, [role="spinbutton"]`)
   );
 }
@@ -25,7 +26,7 @@ function pressOn(control: HTMLElement | null | undefined, { detail }: MouseEvent
   control?.focus();
   if (control?.matches(CLOSED_LIST)) opened(control);
   // A name is typed over the old one only after a click.
-  if (control?.matches(`${SWITCH_OR_SAVE}, input[role="combobox"]`) && detail < 2) control.click();
+  if (control?.matches(`${BUTTON}, input[role="combobox"]`) && detail < 2) control.click();
 }
 
 /** A hand that goes on by mouse takes what was typed in an open list, as in the browser's own lists. */
@@ -41,7 +42,7 @@ function goOnFromList(event: MouseEvent): void {
   // Otherwise the press would take the focus from the field that has just got it back.
   event.preventDefault();
   // But it saves nothing without that name.
-  if (!isSettled && control?.matches(SWITCH_OR_SAVE)) return;
+  if (!isSettled && control?.matches(BUTTON)) return;
   pressOn(control, event);
 }
 
