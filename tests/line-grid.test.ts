@@ -235,6 +235,23 @@ test('twenty scanned codes give twenty lines, even when the first meets a quanti
   expect(await linesOf(page)).toEqual(['Item 30 | 2 | 40', ...items.map((item) => `Item ${item} | 1 | ${10 + item}`)]);
 });
 
+test('what is typed after a scan is its quantity or the name of new goods, and a code of letters is neither', async () => {
+  const program = await shopWith('BARCODESCANNINGENABLED');
+  await program.request('ITEMS_SAVE', { itemName: 'Rope', itemCode: 'RM12' }, null, null, []);
+  await newSale();
+  await scan(program.page, [codeOf(4)]);
+  await type('3\n');
+  await scan(program.page, [codeOf(5), 'RM12', 'RM12']);
+  await type('item 7\n2');
+  expect(await linesOf(program.page)).toEqual([
+    'Item 4 | 3 | 14',
+    'Item 5 | 1 | 15',
+    'Rope | 1 | 0',
+    'Rope | 1 | 0',
+    'Item 7 | 2 | 17',
+  ]);
+});
+
 test('codes that are scanned while a dialog asks about an earlier one become lines too', async () => {
   const program = await shopWith('BARCODESCANNINGENABLED', TRACKING_SETTING.serialEnabled.replace('BORVIK.', ''));
   const { page } = program;

@@ -85,8 +85,7 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
     showLastLine();
     if (isTyping || (place === null && focused !== document.body)) return;
     if (place !== null && !row) blanks.consume();
-    if (scanningOn) focusCell(index + 1, 'item');
-    else focusCell(index, 'quantity');
+    focusCell(index, 'quantity');
   };
   const scans = useScannedItems({ isSaving: props.isSaving, items: scope.items, onScan: takeScanned });
 

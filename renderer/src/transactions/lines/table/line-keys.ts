@@ -27,12 +27,17 @@ export const figureColumn = ({ key, target }: KeyboardEvent): string | undefined
     ? target.dataset.cell
     : undefined;
 
-/** What a key is meant for that is typed over the goods of a line: a figure for one of its columns, and a letter for new goods. */
+/**
+ * What a key is meant for that is typed over the goods of a line or over their quantity: a figure for one of its columns,
+ * and a letter for new goods.
+ */
 export function meantOver({ key, target }: KeyboardEvent): 'figure' | 'goods' | undefined {
   const { dataset, value, selectionStart, selectionEnd } = target as HTMLInputElement;
   const isUntouched = value !== '' && selectionStart === 0 && selectionEnd === value.length;
-  if (dataset.cell !== 'item' || !isUntouched) return undefined;
-  return isFigure(key) ? 'figure' : /^\p{L}$/u.test(key) ? 'goods' : undefined;
+  const isItem = dataset.cell === 'item';
+  if (!isUntouched || !(isItem || dataset.cell === 'quantity')) return undefined;
+  if (/^\p{L}$/u.test(key)) return 'goods';
+  return isItem && isFigure(key) ? 'figure' : undefined;
 }
 
 /** Whether the key asks for the item of the next line. */
