@@ -203,6 +203,22 @@ test('a click on the "Rs." or the "%" in a field leads into it: a bill that was 
   }
 });
 
+test('a click on the name beside a field leads into it: the freight was missing from the bill', async () => {
+  const { program } = await openShop('BORVIK.DISCOUNTENABLED', 'BORVIK.ACENABLED', 'BORVIK.AC1ENABLED');
+  await open('/sale/invoices/new');
+  await click('Search item by name or code...');
+  await type('Item 2\n');
+  await click('Discount, tax, charges and round off');
+  for (const [text, name] of [
+    ['Discount', 'Discount percent'],
+    ['Shipping', 'Shipping'],
+  ] as const) {
+    await (await program.page.waitForSelector(`::-p-xpath(//*[text()="${text}"])`))!.click();
+    await type('5');
+    expect([name, await fieldValue(name)]).toEqual([name, '5']);
+  }
+});
+
 test('who types on past a field presses no button that would change it', async () => {
   const { program } = await openShop('BORVIK.GSTENABLED', 'BORVIK.HSNSACENABLED');
   const typeAll = async (...texts: string[]) => {

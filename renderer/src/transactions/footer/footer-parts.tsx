@@ -8,17 +8,29 @@ import { fieldWidth, heights } from '@renderer/theme/tokens';
 import { formatCurrency } from '@shared/format/currency';
 import { typedAmount } from '@shared/format/plain-numbers';
 import { withoutDust } from '@shared/format/rounded-amounts';
-import type { ReactNode } from 'react';
+import type { MouseEvent, ReactNode } from 'react';
 import { useFormTexts } from '../form-texts';
 
 export const FIGURE_STYLE = { textAlign: 'end', fontVariantNumeric: 'tabular-nums' } as const;
+
+/** A click on a row's name leads into its field. Else what is typed next would go nowhere. */
+const enterRow = ({ currentTarget }: MouseEvent<HTMLElement>) =>
+  currentTarget.nextElementSibling?.querySelector('input')?.focus();
 
 export function FooterRow({ label, children }: { label: ReactNode; children: ReactNode }) {
   return (
     <Box
       sx={{ display: 'flex', alignItems: 'center', justifyContent: 'space-between', gap: 1, minHeight: heights.row }}
     >
-      <Typography variant="body2" component="div" color="textSecondary" noWrap sx={{ overflow: 'visible' }}>
+      <Typography
+        variant="body2"
+        component="div"
+        color="textSecondary"
+        noWrap
+        // A tick in its place is turned.
+        onClick={typeof label === 'string' ? enterRow : undefined}
+        sx={{ overflow: 'visible' }}
+      >
         {label}
       </Typography>
       <Box sx={{ display: 'flex', alignItems: 'center', gap: 1 }}>{children}</Box>
