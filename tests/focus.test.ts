@@ -204,7 +204,12 @@ test('a click on the "Rs." or the "%" in a field leads into it: a bill that was 
 });
 
 test('a click on the name beside a field leads into it: the freight was missing from the bill', async () => {
-  const { program } = await openShop('BORVIK.DISCOUNTENABLED', 'BORVIK.ACENABLED', 'BORVIK.AC1ENABLED');
+  const { program } = await openShop(
+    'BORVIK.DISCOUNTENABLED',
+    'BORVIK.ACENABLED',
+    'BORVIK.AC1ENABLED',
+    'BORVIK.AC2ENABLED',
+  );
   await open('/sale/invoices/new');
   await click('Search item by name or code...');
   await type('Item 2\n');
@@ -212,7 +217,10 @@ test('a click on the name beside a field leads into it: the freight was missing 
   for (const [text, name] of [
     ['Discount', 'Discount percent'],
     ['Shipping', 'Shipping'],
+    ['Packaging', 'Packaging'],
   ] as const) {
+    // The last one beside an open list, which would keep the click to itself.
+    if (text === 'Packaging') await program.page.click('::-p-xpath(//*[@role="combobox"][text()="Cash"])');
     await (await program.page.waitForSelector(`::-p-xpath(//*[text()="${text}"])`))!.click();
     await type('5');
     expect([name, await fieldValue(name)]).toEqual([name, '5']);

@@ -239,15 +239,16 @@ test('two phone numbers do not become one, and no time becomes another', async (
 });
 
 /** Presses the place of a field or a button, also while an open list covers the window. */
-async function pressPlaceOf({ page }: Program, name: string, count = 1) {
+async function pressPlaceOf({ page }: Program, name: string, count = 1, onName = false) {
   await screen.settled();
-  const place = await page.evaluate((name) => {
+  const read = (name: string, onName: boolean) => {
     const label = [...document.querySelectorAll('.MuiInputLabel-root, [data-saves]')].find(({ textContent }) =>
       textContent.startsWith(name),
     );
-    const { x, y, height } = label!.parentElement!.getBoundingClientRect();
+    const { x, y, height } = (onName ? label! : label!.parentElement!).getBoundingClientRect();
     return [x + 20, y + height / 2] as const;
-  }, name);
+  };
+  const place = await page.evaluate(read, name, onName);
   await page.mouse.click(...place, { count });
 }
 
@@ -279,16 +280,17 @@ test('a click elsewhere or a save takes what was typed in an open list, and a sa
 test('a click beside an open list leads into the field that it meets: what was typed there was lost', async () => {
   const program = await startProgram({ company: SHOP, route: PAYMENT });
   await fill('Party / Customer', 'Party 1\n');
-  for (const [field, text, typedBefore, count] of [
+  for (const [field, text, typedBefore, count, onName] of [
     ['Amount (Rs.)', '42', '', 1],
     ['Notes', 'Rest', 'xyz', 1],
+    ['Amount (Rs.)', '61', '', 1, true],
     // The list still fades out under the second press.
     ['Amount (Rs.)', '73', 'che', 2],
   ] as const) {
     await program.page.click('div[role="combobox"]');
     await shows('[role="listbox"]');
     await type(typedBefore);
-    await pressPlaceOf(program, field, count);
+    await pressPlaceOf(program, field, count, onName);
     await type(text);
     await closed('[role="listbox"]');
     expect(await fieldValue(field)).toBe(text);

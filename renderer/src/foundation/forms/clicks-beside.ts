@@ -4,6 +4,7 @@ import { opened, openList, press, settleOpenList, takesOne } from './typed-choic
 
 const FIELD = `input:not([type="checkbox"], [aria-hidden]), textarea:not([aria-hidden]), ${CLOSED_LIST}`;
 const FRAME = '.MuiInputBase-root, .MuiPickersInputBase-root';
+const NAME = '.MuiInputLabel-root, [data-names-field]';
 /** What a press does something to, and what the user takes for done: a switch, a save, another or a new tab. */
 const BUTTON =
   'input[type="checkbox"], label:has([type="checkbox"]), [data-saves], [role="tab"], [data-shortcut="CTRL_T"]';
@@ -15,12 +16,20 @@ const LIST = '.MuiList-root';
 function controlUnder(shown: Element, { clientX, clientY }: MouseEvent): HTMLElement | null | undefined {
   const cover = shown.closest('.MuiModal-root');
   const pressed = document.elementsFromPoint(clientX, clientY).find((element) => !cover?.contains(element));
+  const around = pressed?.closest(FRAME) ?? pressed?.closest(NAME)?.parentElement;
   // A date is typed from its day on, whichever part of it is pressed.
   return (
     pressed?.closest<HTMLElement>(`${FIELD}, ${BUTTON}`) ??
-    pressed?.closest(FRAME)?.querySelector(`${FIELD}, [role="spinbutton"]`)
+    around?.querySelector(`${FIELD}, [role="spinbutton"]`)
   );
 }
+
+/** Makes a text the name of the field beside it: a click leads there. Else what is typed next would go nowhere. */
+export const NAMES_FIELD = {
+  'data-names-field': true,
+  onClick: ({ currentTarget }: { currentTarget: Element }) =>
+    currentTarget.parentElement?.querySelector('input')?.focus(),
+};
 
 function pressOn(control: HTMLElement | null | undefined, { detail }: MouseEvent): void {
   control?.focus();

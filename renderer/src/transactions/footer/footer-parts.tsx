@@ -1,6 +1,7 @@
 import Box from '@mui/material/Box';
 import InputAdornment from '@mui/material/InputAdornment';
 import Typography from '@mui/material/Typography';
+import { NAMES_FIELD } from '@renderer/foundation/forms/clicks-beside';
 import { SummaryFigure } from '@renderer/foundation/forms/forms';
 import { AmountTextField, type AmountTextFieldProps } from '@renderer/foundation/forms/numeric-fields';
 import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
@@ -8,14 +9,10 @@ import { fieldWidth, heights } from '@renderer/theme/tokens';
 import { formatCurrency } from '@shared/format/currency';
 import { typedAmount } from '@shared/format/plain-numbers';
 import { withoutDust } from '@shared/format/rounded-amounts';
-import type { MouseEvent, ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { useFormTexts } from '../form-texts';
 
 export const FIGURE_STYLE = { textAlign: 'end', fontVariantNumeric: 'tabular-nums' } as const;
-
-/** A click on a row's name leads into its field. Else what is typed next would go nowhere. */
-const enterRow = ({ currentTarget }: MouseEvent<HTMLElement>) =>
-  currentTarget.nextElementSibling?.querySelector('input')?.focus();
 
 export function FooterRow({ label, children }: { label: ReactNode; children: ReactNode }) {
   return (
@@ -27,9 +24,9 @@ export function FooterRow({ label, children }: { label: ReactNode; children: Rea
         component="div"
         color="textSecondary"
         noWrap
-        // A tick in its place is turned.
-        onClick={typeof label === 'string' ? enterRow : undefined}
         sx={{ overflow: 'visible' }}
+        // A tick in its place is turned.
+        {...(typeof label === 'string' && NAMES_FIELD)}
       >
         {label}
       </Typography>
