@@ -239,6 +239,20 @@ test('a figure typed behind the account of an expense is its total, and then wha
   expect(await fieldValue('Total')).toBe('130');
 });
 
+test("a cheque's number typed behind a payment's mode is no discount: it was given to the customer", async () => {
+  await openShop(switchedOn([Queries.SETTING_DISCOUNT_IN_MONEY_TXN]));
+  await open('/payments/receive/new');
+  for (const [mode, field, number] of [
+    ['Cheque', 'Cheque No.', '112233'],
+    ['Cash', 'Discount (Rs.)', '10'],
+  ] as const) {
+    await choose('Payment Mode', mode);
+    await closed('[role="listbox"]');
+    await type(number);
+    expect(await fieldValue(field)).toBe(number);
+  }
+});
+
 test('Enter leads from an empty percent to its amount, and no figure is lost or joined where it is pressed twice', async () => {
   const program = await openBillWithCharges();
   await click('Discount percent');

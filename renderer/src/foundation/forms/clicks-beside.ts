@@ -18,10 +18,7 @@ function controlUnder(shown: Element, { clientX, clientY }: MouseEvent): HTMLEle
   const pressed = document.elementsFromPoint(clientX, clientY).find((element) => !cover?.contains(element));
   const around = pressed?.closest(FRAME) ?? pressed?.closest(NAME)?.parentElement;
   // A date is typed from its day on, whichever part of it is pressed.
-  return (
-    pressed?.closest<HTMLElement>(`${FIELD}, ${BUTTON}`) ??
-    around?.querySelector(`${FIELD}, [role="spinbutton"]`)
-  );
+  return pressed?.closest<HTMLElement>(`${FIELD}, ${BUTTON}`) ?? around?.querySelector(`${FIELD}, [role="spinbutton"]`);
 }
 
 /** Makes a text the name of the field beside it: a click leads there. Else what is typed next would go nowhere. */

@@ -22,6 +22,7 @@ export function PaymentFields({ model }: { model: PaymentFormModel }) {
   const partiesLoading = partyList.useIsReading();
   const { form, parties, source } = model;
   const { values, change } = form;
+  const hasReference = values.paymentTypeId !== CASH_PAYMENT_TYPE_ID;
   return (
     <FieldsBody refusals={form.refusals}>
       <PartyPicker
@@ -55,9 +56,11 @@ export function PaymentFields({ model }: { model: PaymentFormModel }) {
           label={t('discount', { currency })}
           value={values.discount}
           onChange={(discount) => change({ discount })}
+          // A figure typed behind "Cheque" is the cheque's number.
+          slotProps={{ htmlInput: { 'data-passed-over': hasReference || undefined } }}
         />
       )}
-      {values.paymentTypeId !== CASH_PAYMENT_TYPE_ID && (
+      {hasReference && (
         <TextField
           label={t(values.paymentTypeId === CHEQUE_ACCOUNT_ID ? 'chequeNumber' : 'reference')}
           {...form.field('paymentReference')}
