@@ -361,6 +361,25 @@ test('a click beside a note leads to the tab that it meets: the next order was t
   }
 });
 
+test('a key that leads to another tab closes an open note: what was paid there was written into the note', async () => {
+  const program = await begin('/sale/invoices/new');
+  await click('Description');
+  await type('Own frame');
+  await press('Control+KeyT');
+  await type('Party 2');
+  await press('Tab');
+  await fill(SEARCH, 'Item 2\n');
+  await click('Received');
+  await press('Control+Tab');
+  await click('Description');
+  await press('Control+Tab');
+  await type('73');
+  await press('Control+KeyS');
+  const paidFor = `SELECT txn_cash_amount || ' ' || full_name || COALESCE(txn_description, '') FROM kb_transactions
+    JOIN kb_names ON name_id = txn_name_id`;
+  await expect.poll(() => program.inFile(paidFor)).toBe('73.0 Party 2');
+});
+
 test("a supplier's bill number takes the place of the proposed one when that is clicked, and is corrected by another click", async () => {
   const program = await begin('/purchase/bills/new');
   await fill('Bill Number', '881');

@@ -1,9 +1,10 @@
-import { settleOpenList } from '@renderer/foundation/forms/typed-choices';
+import { press, settleOpenList } from '@renderer/foundation/forms/typed-choices';
 import { countSaves } from '@renderer/foundation/page/leave-guards';
 import { leaveFieldFor } from '@renderer/foundation/page/left-field';
 import { isTextEntry, takesNames } from '@renderer/foundation/page/text-entry';
 import { onceAlone } from '@renderer/foundation/scans/hear-keys';
 import { afterScans, isScanWaiting } from '@renderer/foundation/scans/scan-places';
+import { flushSync } from 'react-dom';
 import { reloadApp } from '../history';
 import type { ShortcutTarget } from './bindings';
 import { findShortcutButton, isOverlayOpen, isShortcutTaken, topDialog } from './controls';
@@ -71,10 +72,17 @@ function pressFormButton(event: KeyboardEvent, id: string, isSecond: boolean): v
     const isOther = button !== pressed || countSaves() !== savesBefore;
     if (pressed && isOther && button.matches('[data-saves]')) return;
     if (!settleOpenList()) return;
+    if (id === 'CTRL_T' || id.endsWith('TAB')) closeNote();
     if (!id.endsWith('TAB')) leaveFieldFor(button);
     button.click();
   } else if (id === 'CTRL_R' && !topDialog() && !isShortcutTaken(id) && !isTextEntry()) {
     consume(event);
     reloadApp();
   }
+}
+
+/** A note, a menu or a calendar that stayed open would take what is typed for the next tab. */
+function closeNote(): void {
+  const focused = document.activeElement as HTMLElement | null;
+  if (focused?.closest('.MuiPopover-root, .MuiPickerPopper-root')) flushSync(() => press(focused, 'Escape'));
 }
