@@ -4,7 +4,7 @@ import { answer, openShop } from './invoice-shop';
 import { screen } from './own-program';
 import type { Program } from './program';
 import { typeByHand } from './scanner';
-import { DIALOG } from './screen';
+import { DIALOG, MENU } from './screen';
 
 const { press, type, click, fill, fieldValue, says, shows, closed, open } = screen;
 
@@ -272,6 +272,27 @@ test('after a refused save the typing goes on where it was, or in what is missin
   await says('Please add at least one item to the invoice.');
   await typeByHand(program.page, 'Item 2\n3');
   await shows('[data-cell="quantity"][value="3"]');
+});
+
+test('who looks something up by mouse, or stays after all, types on where he was: a paid bill was saved as owed', async () => {
+  const { program } = await openShop();
+  await open('/sale/invoices/new');
+  await click('Search item by name or code...');
+  await type('Item 2\n');
+  const received = await program.page.waitForSelector('::-p-aria([name="Received"][role="textbox"])');
+  for (const [leave, amount] of [
+    [() => click('Parties', 'nav'), '31'],
+    [() => click('Global search'), '53'],
+    [() => click('New').then(() => click('Sale Invoice', MENU)), '64'],
+  ] as const) {
+    await received!.click();
+    await leave();
+    await shows(DIALOG);
+    await press('Escape');
+    await closed();
+    await type(amount);
+    expect(await fieldValue('Received')).toBe(amount);
+  }
 });
 
 test('who types on at once after the key that opens a form types into that form', async () => {

@@ -1,4 +1,9 @@
+import type { MouseEvent } from 'react';
 import { flushSync } from 'react-dom';
+import { isTextEntry } from './text-entry';
+
+/** For what leads away from a form: who only looks something up, or stays after all, types on where he was. */
+export const KEEPS_TYPING = { onMouseDown: (event: MouseEvent) => isTextEntry() && event.preventDefault() };
 
 let left: { field: Element | null; button: HTMLElement } | undefined;
 

@@ -2,6 +2,7 @@ import Box from '@mui/material/Box';
 import Drawer from '@mui/material/Drawer';
 import List from '@mui/material/List';
 import { requestLeave } from '@renderer/foundation/page/leave-guards';
+import { KEEPS_TYPING } from '@renderer/foundation/page/left-field';
 import { useUrpAccess } from '@renderer/foundation/rights/access';
 import { useUrpSession } from '@renderer/foundation/rights/session';
 import { useSettingsSnapshot } from '@renderer/foundation/settings/snapshot';
@@ -50,6 +51,7 @@ export function LeftNav({ layout, drawerOpen, onCloseDrawer }: LeftNavProps) {
     <Box
       component="nav"
       aria-label={t('shell.navAria')}
+      {...KEEPS_TYPING}
       sx={{
         ...surface,
         position: 'fixed',

@@ -3,6 +3,7 @@ import ButtonBase from '@mui/material/ButtonBase';
 import IconButton from '@mui/material/IconButton';
 import Tooltip from '@mui/material/Tooltip';
 import Typography from '@mui/material/Typography';
+import { KEEPS_TYPING } from '@renderer/foundation/page/left-field';
 import { heights, radiusSx, titleBar } from '@renderer/theme/tokens';
 import { useTranslation } from 'react-i18next';
 import { useWindowActive } from '../chrome/window-state';
@@ -17,7 +18,12 @@ export function CommandCenter({ compact }: { compact: boolean }) {
   const { t } = useTranslation();
   const active = useWindowActive();
   const label = t('shell.search');
-  const button = { 'aria-label': label, 'aria-keyshortcuts': 'Control+K Meta+K', onClick: openGlobalSearch };
+  const button = {
+    ...KEEPS_TYPING,
+    'aria-label': label,
+    'aria-keyshortcuts': 'Control+K Meta+K',
+    onClick: openGlobalSearch,
+  };
   return (
     // The focus comes back from the search, and a tooltip would stay with it.
     <Tooltip disableFocusListener title={`${label} (${formatShortcut(SHORTCUT)})`}>

@@ -4,6 +4,7 @@ import ViewSidebarOutlined from '@mui/icons-material/ViewSidebarOutlined';
 import Box from '@mui/material/Box';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
 import { canGoForward, useHistoryPosition } from '@renderer/foundation/page/history-position';
+import { KEEPS_TYPING } from '@renderer/foundation/page/left-field';
 import { useTitleBarOwner } from '@renderer/foundation/page/title-bar-claims';
 import {
   heights,
@@ -81,7 +82,7 @@ export function TitleBar({
       <Box ref={endRef} sx={{ ...CELL_SX, minWidth: 'max-content', justifySelf: 'end' }} />
       {/* Beside the shell's own buttons it stands in the same place on every page. */}
       <CommandCenter compact={level >= COLLAPSE.pillIcon} />
-      <Box sx={{ ...CELL_SX, gap: 0.5 }}>
+      <Box {...KEEPS_TYPING} sx={{ ...CELL_SX, gap: 0.5 }}>
         <NewButton compact={level >= COLLAPSE.newIcon} />
         <OverflowButton />
       </Box>
@@ -96,7 +97,7 @@ function Lead({ onMenuToggle, showMenuButton }: Pick<TitleBarProps, 'onMenuToggl
   const position = useHistoryPosition();
   const owner = useTitleBarOwner();
   return (
-    <Box sx={{ ...CELL_SX, gap: 0.5 }}>
+    <Box {...KEEPS_TYPING} sx={{ ...CELL_SX, gap: 0.5 }}>
       <AppMenuButton color="text.secondary" listenForAlt={owner.kind === 'shell'} />
       {showMenuButton && (
         <ActionIcon

@@ -26,6 +26,8 @@ function useTextBeforeLeaving(isTyped: boolean): void {
   useLayoutEffect(() => {
     if (!isTyped) return;
     const remove = setLeaveGuard((goOn) => {
+      // A menu that leads away closes first, and gives the field its focus back.
+      flushSync(() => {});
       const field = document.activeElement as HTMLElement | null;
       flushSync(() => field?.blur());
       field?.focus();
