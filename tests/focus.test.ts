@@ -293,6 +293,15 @@ test('who looks something up by mouse, or stays after all, types on where he was
     await type(amount);
     expect(await fieldValue('Received')).toBe(amount);
   }
+
+  await click('Search item by name or code...');
+  await type('tem 15');
+  await click('Global search');
+  await shows(DIALOG);
+  await press('Escape');
+  await closed();
+  await type('\n7\n');
+  expect(await program.page.$eval('[data-line="1"]', (line) => line.textContent)).toContain('Rs. 175.00');
 });
 
 test('who types on at once after the key that opens a form types into that form', async () => {

@@ -81,6 +81,8 @@ export function usePicker<Row>({
   const [isAsked, setAsked] = useState(false);
   const [pointer] = useState(restingPointer);
   const comesFromDialog = useRef(false);
+  /** A dialog that opened over the form has closed the list. */
+  const isListAway = useRef(false);
   const field = useRef<HTMLInputElement>(null);
   useTextBeforeLeaving(draft !== null);
   const typed = draft ?? leftText;
@@ -171,6 +173,9 @@ export function usePicker<Row>({
       // What was typed is still there; the next code or name takes its place.
       if (comesFromDialog.current) target.select();
       comesFromDialog.current = false;
+      // Who comes back from the search, say, goes on with Enter.
+      if (isListAway.current && draft) listMatches();
+      isListAway.current = false;
     },
     onBlur({ target, relatedTarget }: FocusEvent<HTMLInputElement>) {
       // A look at another window is not the end of the typing.
@@ -180,7 +185,10 @@ export function usePicker<Row>({
       if (isUnclear && relatedTarget?.closest(SAVES)) return;
       // Nor is a dialog that opens over the form, such as the question about an item that was scanned.
       const dialog = relatedTarget?.closest('.MuiModal-root');
-      if (dialog && !dialog.contains(target)) return close();
+      if (dialog && !dialog.contains(target)) {
+        isListAway.current = popup.open;
+        return close();
+      }
       onceReleased(() => {
         onLeave();
         reset();
