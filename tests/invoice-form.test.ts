@@ -306,9 +306,11 @@ test('the rarer fields, the picture and a link to a return are saved and come ba
   await closed();
   await click('More fields');
   await fill('Salesman', 'Omar');
-  await fill('PO No.', 'PO-4');
   await fill('Time', '1730');
+  // The address moves up while it is typed, and yet Tab leads to what stood behind it.
   await fill('Billing Address', 'Shop 4, Mall Road');
+  await press('Tab');
+  await type('PO-4');
   await click('Link Payment');
   await shows(`${DIALOG} tbody tr`);
   await screen.settled();

@@ -13,12 +13,13 @@ const ENTRY = `${TEXT}:not([data-follows]), ${CLOSED_LIST}, ${DAY}`;
  */
 const PASSED_OVER = '[data-passed-over]';
 
-/** Enters the next field of the page, where a text is ready to be replaced. Answers whether there is one. */
+/** Enters what follows a field, or a group of them, where a text is ready to be replaced. Answers whether there is one. */
 export function enterNextField(field: HTMLElement): boolean {
   const entries = field.closest('main')?.querySelectorAll<HTMLElement>(ENTRY) ?? [];
   const behind = [...entries].filter(
     (entry) =>
       field.compareDocumentPosition(entry) & Node.DOCUMENT_POSITION_FOLLOWING &&
+      !field.contains(entry) &&
       !(field.matches(DAY) && field.closest(DATE)?.contains(entry)) &&
       entry.checkVisibility(),
   );

@@ -4,9 +4,10 @@ import Box from '@mui/material/Box';
 import Button from '@mui/material/Button';
 import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
+import { enterNextField } from '@renderer/foundation/forms/next-field';
 import { WrongEntriesContext } from '@renderer/foundation/state/wrong-entries';
 import { fieldWidth } from '@renderer/theme/tokens';
-import { type RefObject, use, useCallback, useState } from 'react';
+import { type KeyboardEvent, type RefObject, use, useCallback, useRef, useState } from 'react';
 import type { TxnFormModel } from '../form/use-txn-form';
 import { useFormTexts } from '../form-texts';
 import { isReturn } from '../kinds/form-kinds';
@@ -43,17 +44,27 @@ export function HeaderStrip({
   const typeAddress = useCallback(
     (billingAddress: string, inPanel = false) => {
       setAddressBegun(true);
-      setAddressMoved(inPanel);
+      if (inPanel) setAddressMoved(true);
       setHeader({ billingAddress });
     },
     [setHeader],
   );
+  const strip = useRef<HTMLDivElement>(null);
+  /** Tab leads on from where the address was begun: what is typed next would replace the number, and then the date. */
+  const leaveMovedAddress = (event: KeyboardEvent) => {
+    if (addressMoved && event.key === 'Tab' && !event.shiftKey && strip.current && enterNextField(strip.current)) {
+      event.preventDefault();
+    }
+  };
 
   const hasMore = more.any || addressInPanel;
   const toggleKey = isOpen ? 'fewerFields' : more.filled > 0 ? 'moreFieldsFilled' : 'moreFields';
   return (
     <>
-      <Box sx={{ display: 'flex', flexWrap: 'wrap', alignItems: 'flex-start', gap: 1.5, px: 2, pt: 2, pb: 1.5 }}>
+      <Box
+        ref={strip}
+        sx={{ display: 'flex', flexWrap: 'wrap', alignItems: 'flex-start', gap: 1.5, px: 2, pt: 2, pb: 1.5 }}
+      >
         <PartyField form={form} ref={partyField} isAsked={partyAsked} />
         {(fields.displayName || draft.cashSale) && (
           <Text
@@ -72,6 +83,9 @@ export function HeaderStrip({
             // The user is in the middle of a word.
             autoFocus={addressMoved}
             onFocus={({ target }) => addressMoved && target.setSelectionRange(target.value.length, target.value.length)}
+            onKeyDown={leaveMovedAddress}
+            // Another window may hold the address that is being typed.
+            onBlur={({ target }) => target !== document.activeElement && setAddressMoved(false)}
             sx={{ width: fieldWidth.lg }}
           />
         )}
