@@ -184,7 +184,9 @@ test('Enter in a line keeps the goods of the next one: figures go down the lines
   await type('11\n3\n');
   const corrected = ['Item 3 | 6 | 11', 'Item 5 | 3 | 15', 'Item 7 | 13 | 20', 'Item 9 | 8 | 21'];
   expect(await linesOf(page)).toEqual([...corrected, 'Item 2 | 7 | 12']);
-  // What is chosen by mouse is replaced, also by a figure.
+  // What is chosen by mouse is replaced, also by a figure, and also where Enter has just led.
+  await page.click('[data-line="3"] [data-cell="quantity"]');
+  await press('Enter');
   await page.click('[data-line="4"] [data-cell="item"]');
   await press('Control+KeyA');
   await type('11\n');

@@ -57,7 +57,7 @@ export function ExpenseLineGrid({
 }: ExpenseLineGridProps) {
   const t = useExpenseTexts();
   const [box, setBox] = useState<HTMLElement | null>(null);
-  const { activeIndex, onFocus, focusCell, leadsOn } = useCellFocus(box);
+  const { activeIndex, onFocus, onMouseDown, focusCell, leadsOn } = useCellFocus(box);
   const blanks = useBlankRows(rows.length, focusCell);
   const [newItem, setNewItem] = useState<{ name: string; line: ExpenseLineRow; index: number } | null>(null);
   const asked = useLast(newItem);
@@ -157,7 +157,13 @@ export function ExpenseLineGrid({
       <TableFrame ref={setBox} style={{ flex: '1 1 0', minHeight: 146 }}>
         <table aria-label={t('screen.itemsTab')} style={{ minWidth: tableMinWidth(columns), height: '100%' }}>
           <ColumnHeads columns={columns} />
-          <tbody onKeyDown={onKeyDown} onFocus={onFocus} onBlur={onBlur} onMouseUp={onLineMouseUp}>
+          <tbody
+            onKeyDown={onKeyDown}
+            onFocus={onFocus}
+            onBlur={onBlur}
+            onMouseDown={onMouseDown}
+            onMouseUp={onLineMouseUp}
+          >
             {rows.map(lineRow)}
             {!readOnly && Array.from({ length: blanks.count }, blankRow)}
             <tr className="gap">

@@ -32,7 +32,7 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
   const { scope, switches, question, closeQuestion } = useLineGrid(props);
   const { editor, quickEntry, scanningOn, tracking } = scope;
   const [box, setBox] = useState<HTMLElement | null>(null);
-  const { activeIndex, onFocus, focusCell, leadsOn } = useCellFocus(box);
+  const { activeIndex, onFocus, onMouseDown, focusCell, leadsOn } = useCellFocus(box);
   const blanks = useBlankRows(rows.length, focusCell);
   const [scanOpen, setScanOpen] = useState(Boolean(props.directScan) && scanningOn);
   const openScan = useCallback(() => setScanOpen(true), []);
@@ -126,7 +126,13 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
           aria-rowcount={rows.length + blankCount + 2}
           style={{ minWidth: tableMinWidth(columns), height: fill ? '100%' : undefined }}
         >
-          <tbody onKeyDown={onKeyDown} onFocus={onFocus} onBlur={onBlur} onMouseUp={onLineMouseUp}>
+          <tbody
+            onKeyDown={onKeyDown}
+            onFocus={onFocus}
+            onBlur={onBlur}
+            onMouseDown={onMouseDown}
+            onMouseUp={onLineMouseUp}
+          >
             <LineRows
               rows={rows}
               box={box}

@@ -42,7 +42,7 @@ export function useCellFocus(box: HTMLElement | null) {
   const [wanted, setWanted] = useState<{ index: number; cell: string } | null>(null);
   /** The row that had the focus last. */
   const [activeIndex, setActiveIndex] = useState<number | null>(null);
-  /** The cell that a key has led to, until another one is entered. */
+  /** The cell that a key has led to, until another one is entered, or the mouse chooses it. */
   const ledTo = useRef<HTMLElement>(null);
   /** The first figure that was typed in a line: whoever corrects prices goes on with the price of the next one. */
   const begun = useRef({ index: -1, column: 'quantity' });
@@ -68,6 +68,10 @@ export function useCellFocus(box: HTMLElement | null) {
     setActiveIndex((last) => lineIndexOf(target) ?? last);
   }, []);
 
+  const onMouseDown = useCallback(() => {
+    ledTo.current = null;
+  }, []);
+
   /**
    * Leads what is typed over the goods that Enter has come to where it belongs, and answers whether it has. Nobody has
    * chosen them: they would leave the bill without a word.
@@ -82,5 +86,5 @@ export function useCellFocus(box: HTMLElement | null) {
     return true;
   };
 
-  return { activeIndex, onFocus, focusCell, leadsOn };
+  return { activeIndex, onFocus, onMouseDown, focusCell, leadsOn };
 }
