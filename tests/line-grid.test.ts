@@ -244,13 +244,21 @@ test('what is typed after a scan is its quantity or the name of new goods, and a
   await scan(program.page, [codeOf(4)]);
   await type('3\n');
   await scan(program.page, [codeOf(5), 'RM12', 'RM12']);
-  await type('item 7\n2');
+  await type('item 7\n2\nunheard');
+  // A name that nothing has makes way for the goods.
+  await press('Tab', 'Shift+Tab');
+  await scan(program.page, [codeOf(8)]);
+  await type('6');
+  await scan(program.page, [codeOf(99)]);
+  await says(`No item has the code ${codeOf(99)}.`);
+  await type('4');
   expect(await linesOf(program.page)).toEqual([
     'Item 4 | 3 | 14',
     'Item 5 | 1 | 15',
     'Rope | 1 | 0',
     'Rope | 1 | 0',
     'Item 7 | 2 | 17',
+    'Item 8 | 6 | 18',
   ]);
 });
 

@@ -103,11 +103,35 @@ test('a scan leaves the name that is being typed unfinished', async () => {
   await says('Total Rs. 123.00');
 });
 
-test('a quantity that is typed after a scan becomes no customer', async () => {
+test('what is typed after a scan is its quantity, wherever on the form the scan came', async () => {
+  const { program, stored } = await openShop();
+  const { page } = program;
+  await screen.open('/sale/invoices/new');
+  await shows('main input:focus');
+  await scan(page, [codeOf(3)]);
+  await typeByHand(page, '5');
+  await page.click('main [role="switch"]');
+  await scan(page, [codeOf(4)]);
+  await typeByHand(page, '6');
+  await screen.fill('Invoice Number', '77');
+  await scan(page, [codeOf(5)]);
+  await typeByHand(page, '7');
+  await saveForm();
+  const { header, lineItems } = await stored(1);
+  expect(header).toMatchObject({ txn_ref_number_char: '77' });
+  expect(lineItems.map(({ itemId, quantity }) => [itemId, quantity])).toEqual([
+    [3, 5],
+    [4, 6],
+    [5, 7],
+  ]);
+});
+
+test('a quantity that is typed into the party becomes no customer', async () => {
   const { program, stored } = await openShop('BORVIK.ENABLEDEFAULTCASHSALE');
   await screen.open('/sale/invoices/new');
   await shows('main input:focus');
   await scan(program.page, [codeOf(3)]);
+  await screen.click('Customer (Optional)');
   await typeByHand(program.page, '5');
   await screen.press('Control+KeyS');
   await says('Not saved yet');

@@ -192,15 +192,20 @@ async function scanInto(program: Program, { name, takesGoods }: Place, random: R
     (held, code) => (before.isInCode || (held === '' && !GOODS.has(code)) ? code : held),
     before.code,
   );
-  // A discount in percent follows the new total, and the user goes on to the next line, from another one or from nowhere.
+  const [newLine, , endsNowhere] = rest.focus;
+  // A discount in percent follows the new total, and the user goes on to the new line, unless he is in a dialog or a name.
   const moved = {
     shares: rest.shares,
     selected: rest.selected,
-    ...((line || isNowhere) && { focus: rest.focus, open: rest.open }),
+    ...((line || isNowhere || newLine || endsNowhere) && { focus: rest.focus, open: rest.open }),
   };
   // A dialog takes the focus to itself, a moment after that was nowhere.
   const focus = isNowhere ? rest.focus : before.focus;
-  expect.soft({ ...rest, lines: old }, told).toEqual({ ...before, code, focus, ...(added.length > 0 && moved) });
+  // The figure that follows an unknown code belongs to no line.
+  const left = line && { focus: rest.focus, selected: rest.selected };
+  expect
+    .soft({ ...rest, lines: old }, told)
+    .toEqual({ ...before, code, focus, ...left, ...(added.length > 0 && moved) });
   expect.soft(lines, told).toEqual(added.map((item) => expect.stringMatching(`^${item} \\| 1 \\|`)));
   while ((await look(page)).open > open) {
     await screen.press('Escape');

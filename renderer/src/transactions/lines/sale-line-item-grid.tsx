@@ -25,6 +25,15 @@ import { useScannedItems } from './use-scanned-items';
 
 const MAX_HEIGHT = 480;
 
+const ABOVE_FORM = '.MuiModal-root, [role="dialog"]';
+
+/** Whether the field holds a name or a date that is being typed. Left by the program, it would count as meant. */
+function isHalfTyped({ role, dataset, ariaExpanded, selectionStart, selectionEnd, value }: HTMLInputElement): boolean {
+  if (role === 'spinbutton') return true;
+  const isName = dataset.cell === 'item' || (role === 'combobox' && ariaExpanded === 'true');
+  return isName && !(selectionStart === 0 && selectionEnd === value?.length);
+}
+
 /** The lines of a document. The form keeps them; the grid hands it every new list. */
 export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineItemGridProps) {
   const { t } = useTranslation('sales');
@@ -75,19 +84,29 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
     const place = lineIndexOf(focused);
     const row = place === null ? undefined : rows[place];
     const isItem = focused.dataset.cell === 'item';
-    // Left by the program, a name that is half typed would count as meant.
-    const isTyping = isItem && !(focused.selectionStart === 0 && focused.selectionEnd === focused.value.length);
-    if (row && !hasItem(row) && isItem && !isTyping) {
+    const isTyping = isHalfTyped(focused);
+    if (place !== null && row && !hasItem(row) && isItem && !isTyping) {
       editor.changeItem(row.id, item);
-      return focusCell(rows.length, 'item');
+      return focusCell(place, 'quantity');
     }
     const index = editor.add(item);
     showLastLine();
-    if (isTyping || (place === null && focused !== document.body)) return;
+    // Elsewhere on the form a quantity typed next would join a bill's number or become the customer.
+    if (isTyping || (place === null && focused.closest(ABOVE_FORM))) return;
     if (place !== null && !row) blanks.consume();
     focusCell(index, 'quantity');
   };
-  const scans = useScannedItems({ isSaving: props.isSaving, items: scope.items, onScan: takeScanned });
+  /** The quantity typed next is that of the unknown goods, not of the line before. */
+  const leaveFigure = () => {
+    const focused = document.activeElement as HTMLElement;
+    if (lineIndexOf(focused) !== null && focused.dataset.cell !== 'item') focused.blur();
+  };
+  const scans = useScannedItems({
+    isSaving: props.isSaving,
+    items: scope.items,
+    onScan: takeScanned,
+    onUnknown: leaveFigure,
+  });
 
   const onKeyDown = (event: KeyboardEvent) => {
     const index = lineIndexOf(event.target);

@@ -11,6 +11,8 @@ interface ScannedItemsOptions {
   isSaving?: boolean;
   items: readonly ItemOption[];
   onScan: (item: ItemOption) => void;
+  /** The code is that of nothing that can be added. */
+  onUnknown?: () => void;
 }
 
 /** Takes every item that is scanned while the form is open, in whatever field or dialog of it that happens. */
@@ -33,6 +35,7 @@ export function useScannedItems(options: ScannedItemsOptions): RefObject<HTMLDiv
       // The form may have opened a moment ago, without its items.
       await itemList.settled();
       if (flushSync(() => take(code))) return true;
+      newest.current.onUnknown?.();
       const inactive = itemByCode(newest.current.items, code);
       if (inactive) showToast.warning(t('itemPicker.inactiveNamed', { name: inactive.itemName }));
       return inactive !== undefined;
