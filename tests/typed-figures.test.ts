@@ -210,6 +210,12 @@ test('a figure typed behind the account of a card is what was received: a paid b
   await closed('[role="listbox"]');
   await type('7');
   expect([await fieldValue('Reference No.'), await fieldValue('Received')]).toEqual(['', '7']);
+  // From the reference Tab leads to a button.
+  await click('Reference No.');
+  await type('88214');
+  await press('Tab');
+  await type('65');
+  expect([await fieldValue('Reference No.'), await fieldValue('Received')]).toEqual(['88214', '65']);
   // A bill of the cash side asks for no amount.
   await click('Cash sale');
   await choose('Payment Type', 'Card');

@@ -88,7 +88,11 @@ export function FormActionBar({
         borderColor: 'divider',
       }}
     >
-      {start && <Box sx={{ display: 'flex', alignItems: 'center', gap: 1 }}>{start}</Box>}
+      {start && (
+        <Box data-bar-start sx={{ display: 'flex', alignItems: 'center', gap: 1 }}>
+          {start}
+        </Box>
+      )}
       {summary && <Box sx={{ display: 'flex', alignItems: 'center', gap: 3 }}>{summary}</Box>}
       <Tooltip title={disabled ? reason : undefined} describeChild>
         <Box sx={{ position: 'relative', display: 'flex', alignItems: 'center', gap: 1, marginInlineStart: 'auto' }}>

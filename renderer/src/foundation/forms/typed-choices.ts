@@ -69,8 +69,11 @@ export const press = (target: HTMLElement, key: string) =>
 /** Marks a drop-down: a figure that is typed on it is meant for the field behind it. */
 export const BEFORE_NUMBER = { 'data-before-number': true };
 
+/** Tab leads from a cheque's number to the buttons before what was paid: a figure typed on them is meant for that, too. */
+const BAR_BUTTON = '[data-bar-start] button';
+
 const isForNextField = (field: Element, key: string) =>
-  field.closest('[data-before-number]') !== null && /[\d.,]/.test(key);
+  (field.closest('[data-before-number]') !== null || field.matches(BAR_BUTTON)) && /[\d.,]/.test(key);
 
 /** Leads a figure to the field behind the drop-down, where it takes the place of the old one. */
 function leadsOn(field: HTMLElement, key: string): boolean {
@@ -137,6 +140,7 @@ export function readTypedChoices(): void {
         ifScanned(() => press(list, 'Escape'));
         return;
       }
+      if (isLetter && target.matches(BAR_BUTTON)) leadsOn(target, key);
       const list = target.closest<HTMLElement>(OPEN_LIST);
       if (!list) return;
       if (isLetter) {
