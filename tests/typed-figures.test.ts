@@ -257,6 +257,13 @@ test("a cheque's number typed behind a payment's mode is no discount: it was giv
     await type(number);
     expect(await fieldValue(field)).toBe(number);
   }
+  await choose('Payment Mode', 'Cheque');
+  await closed('[role="listbox"]');
+  await press('Tab');
+  await type('445566');
+  await press('Tab');
+  await type('20');
+  expect([await fieldValue('Cheque No.'), await fieldValue('Discount (Rs.)')]).toEqual(['445566', '20']);
 });
 
 test('Enter leads from an empty percent to its amount, and no figure is lost or joined where it is pressed twice', async () => {

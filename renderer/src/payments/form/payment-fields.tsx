@@ -1,3 +1,4 @@
+import Box from '@mui/material/Box';
 import TextField from '@mui/material/TextField';
 import { AppDateInput } from '@renderer/foundation/dates/app-date-input';
 import { atMost } from '@renderer/foundation/forms/at-most';
@@ -15,6 +16,11 @@ import { useTranslation } from 'react-i18next';
 import type { PaymentFormModel } from './use-payment-form';
 
 const REFERENCE_LENGTH = 50;
+/**
+ * Stands behind the discount. The keys reach a cheque's number before it all the same, right behind the payment's mode:
+ * what is typed there is that number, and would else be given to the customer.
+ */
+const BEHIND_DISCOUNT = { order: 1 } as const;
 
 export function PaymentFields({ model }: { model: PaymentFormModel }) {
   const { t } = useTranslation('payments', { keyPrefix: 'form' });
@@ -22,7 +28,6 @@ export function PaymentFields({ model }: { model: PaymentFormModel }) {
   const partiesLoading = partyList.useIsReading();
   const { form, parties, source } = model;
   const { values, change } = form;
-  const hasReference = values.paymentTypeId !== CASH_PAYMENT_TYPE_ID;
   return (
     <FieldsBody refusals={form.refusals}>
       <PartyPicker
@@ -51,30 +56,31 @@ export function PaymentFields({ model }: { model: PaymentFormModel }) {
         value={values.paymentTypeId}
         onChange={(paymentTypeId) => change({ paymentTypeId })}
       />
+      {values.paymentTypeId !== CASH_PAYMENT_TYPE_ID && (
+        <TextField
+          label={t(values.paymentTypeId === CHEQUE_ACCOUNT_ID ? 'chequeNumber' : 'reference')}
+          {...form.field('paymentReference')}
+          {...atMost(REFERENCE_LENGTH)}
+          sx={BEHIND_DISCOUNT}
+        />
+      )}
       {model.showsDiscount && (
         <AmountTextField
           label={t('discount', { currency })}
           value={values.discount}
           onChange={(discount) => change({ discount })}
-          // A figure typed behind "Cheque" is the cheque's number.
-          slotProps={{ htmlInput: { 'data-passed-over': hasReference || undefined } }}
         />
       )}
-      {hasReference && (
-        <TextField
-          label={t(values.paymentTypeId === CHEQUE_ACCOUNT_ID ? 'chequeNumber' : 'reference')}
-          {...form.field('paymentReference')}
-          {...atMost(REFERENCE_LENGTH)}
-        />
-      )}
-      <TxnNumberField numbering={model.numbering} label={t(`number.${model.direction}`)} size="medium" />
+      <Box sx={BEHIND_DISCOUNT}>
+        <TxnNumberField numbering={model.numbering} label={t(`number.${model.direction}`)} size="medium" />
+      </Box>
       <TextField
         multiline
         minRows={2}
         maxRows={4}
         label={t('notes')}
         {...atMost(REMARK_MAX)}
-        sx={FIELD_FULL_ROW}
+        sx={{ ...FIELD_FULL_ROW, ...BEHIND_DISCOUNT }}
         {...form.field('description')}
       />
     </FieldsBody>
