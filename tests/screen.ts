@@ -131,7 +131,13 @@ export function screenOf(pageNow: () => Page) {
     await settled();
     const control = await find({ ...sought, usable: true });
     while (await control.evaluate(closeToastOver)) await settled();
-    await control.click();
+    try {
+      await control.click();
+    } catch (cause) {
+      // A list that is read anew may have replaced it in the meantime.
+      if (await control.evaluate(({ isConnected }) => isConnected)) throw cause;
+      await hit(sought);
+    }
   }
 
   /** Presses one key or combination after another, such as `press('Tab', 'Control+KeyS')`. */
