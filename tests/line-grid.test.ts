@@ -162,7 +162,9 @@ test('a line that gets another item asks for its quantity: typed into the next l
 });
 
 test('Enter in a line keeps the goods of the next one: figures go down the lines, and a name is new goods', async () => {
-  const { page } = await shopWith();
+  const program = await shopWith();
+  const { page } = program;
+  await program.request('ITEMS_SAVE', { itemName: '7 Up' }, null, null, []);
   await newSale();
   await type('item 3\n2\nitem 5\n4\nitem 7\n6\n');
   await page.click('[data-line="0"] [data-cell="quantity"]');
@@ -191,6 +193,11 @@ test('Enter in a line keeps the goods of the next one: figures go down the lines
   await press('Control+KeyA');
   await type('11\n');
   expect(await linesOf(page)).toEqual([...corrected, 'Item 11 | 7 | 21']);
+
+  // A name that begins with a figure is a name.
+  await page.click('[data-line="0"] [data-cell="quantity"]');
+  await type('6\n7 up\n2\n');
+  expect(await linesOf(page)).toEqual([...corrected, 'Item 11 | 7 | 21', '7 Up | 2 | 0']);
 });
 
 test('a hand that slips while it presses takes the item it pressed, and carries no quantity into another line', async () => {

@@ -40,6 +40,12 @@ export function meantOver({ key, target }: KeyboardEvent): 'figure' | 'goods' | 
   return isItem && isFigure(key) ? 'figure' : undefined;
 }
 
+/** Whether a letter follows a figure: what looked like a quantity is a name such as "7 Up" or "3M tape". */
+export function goesOnAsName({ key, target }: KeyboardEvent): boolean {
+  const { value, selectionStart } = target as HTMLInputElement;
+  return /^\p{L}$/u.test(key) && /^[\d.,]+ *$/.test(value) && selectionStart === value.length;
+}
+
 /** Whether the key asks for the item of the next line. */
 export function endsLine(event: KeyboardEvent): boolean {
   const ends = event.key === 'Enter' && (event.target as HTMLElement).matches('input, [role="combobox"]');

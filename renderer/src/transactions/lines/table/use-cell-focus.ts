@@ -1,3 +1,4 @@
+import { ifScanned, putText } from '@renderer/foundation/state/taken-back';
 import {
   type FocusEvent,
   type KeyboardEvent,
@@ -7,7 +8,7 @@ import {
   useRef,
   useState,
 } from 'react';
-import { figureColumn, meantOver } from './line-keys';
+import { figureColumn, goesOnAsName, meantOver } from './line-keys';
 
 /**
  * The place of the row that an event came from; none for a dialog or a list, whose events React also passes up. The
@@ -46,6 +47,10 @@ export function useCellFocus(box: HTMLElement | null) {
   const ledTo = useRef<HTMLElement>(null);
   /** The first figure that was typed in a line: whoever corrects prices goes on with the price of the next one. */
   const begun = useRef({ index: -1, column: 'quantity' });
+  /** The field that a figure typed over goods has been led to, and what it held. */
+  const figure = useRef<{ field: HTMLInputElement; before: string }>(null);
+  /** What was typed there of a name such as "7 Up", on its way to an empty row. */
+  const nameBegun = useRef('');
 
   useLayoutEffect(() => {
     if (!wanted) return;
@@ -56,6 +61,11 @@ export function useCellFocus(box: HTMLElement | null) {
     input?.focus({ preventScroll: true });
     input?.select();
     input?.closest('td')?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+    // An empty row may first have to become a picker, which then gets the focus in its place.
+    if (!input || input.readOnly || !nameBegun.current) return;
+    putText(input, nameBegun.current);
+    nameBegun.current = '';
+    ifScanned(() => putText(input, ''));
   }, [box, wanted]);
 
   const focusCell = useCallback((index: number, cell: string) => {
@@ -65,11 +75,13 @@ export function useCellFocus(box: HTMLElement | null) {
 
   const onFocus = useCallback(({ target }: FocusEvent) => {
     if (target !== ledTo.current) ledTo.current = null;
+    if (target !== figure.current?.field) figure.current = null;
     setActiveIndex((last) => lineIndexOf(target) ?? last);
   }, []);
 
   const onMouseDown = useCallback(() => {
     ledTo.current = null;
+    figure.current = null;
   }, []);
 
   /**
@@ -79,10 +91,22 @@ export function useCellFocus(box: HTMLElement | null) {
   const leadsOn = (event: KeyboardEvent, lineCount: number): boolean => {
     const [index, column] = [lineIndexOf(event.target), figureColumn(event)];
     if (index !== null && column && index !== begun.current.index) begun.current = { index, column };
+    if (figure.current?.field === event.target && goesOnAsName(event)) {
+      const { field, before } = figure.current;
+      nameBegun.current = field.value;
+      putText(field, before);
+      focusCell(lineCount, 'item');
+      return true;
+    }
     const meant = event.target === ledTo.current && meantOver(event);
     if (index === null || !meant) return false;
     if (meant === 'goods') focusCell(lineCount, 'item');
-    else focusCell(index, begun.current.column);
+    else {
+      const cell = `[data-line="${index}"] input[data-cell="${begun.current.column}"]`;
+      const field = box?.querySelector<HTMLInputElement>(cell);
+      figure.current = field ? { field, before: field.value } : null;
+      focusCell(index, begun.current.column);
+    }
     return true;
   };
 
