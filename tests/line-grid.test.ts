@@ -247,6 +247,7 @@ test('twenty scanned codes give twenty lines, even when the first meets a quanti
 test('what is typed after a scan is its quantity or the name of new goods, and a code of letters is neither', async () => {
   const program = await shopWith('BARCODESCANNINGENABLED');
   await program.request('ITEMS_SAVE', { itemName: 'Rope', itemCode: 'RM12' }, null, null, []);
+  await program.request('ITEMS_SAVE', { itemName: 'Hose', itemCode: '6X40' }, null, null, []);
   await newSale();
   await scan(program.page, [codeOf(4)]);
   await type('3\n');
@@ -259,14 +260,21 @@ test('what is typed after a scan is its quantity or the name of new goods, and a
   await scan(program.page, [codeOf(99)]);
   await says(`No item has the code ${codeOf(99)}.`);
   await type('4');
-  expect(await linesOf(program.page)).toEqual([
+  const lines = [
     'Item 4 | 3 | 14',
     'Item 5 | 1 | 15',
     'Rope | 1 | 0',
     'Rope | 1 | 0',
     'Item 7 | 2 | 17',
     'Item 8 | 6 | 18',
-  ]);
+  ];
+  expect(await linesOf(program.page)).toEqual(lines);
+
+  await program.page.click('[data-line="0"] [data-cell="quantity"]');
+  await press('Enter');
+  await scan(program.page, ['6X40']);
+  await shows('[data-line="6"] [data-cell="quantity"]:focus');
+  expect(await linesOf(program.page)).toEqual([...lines, 'Hose | 1 | 0']);
 });
 
 test('codes that are scanned while a dialog asks about an earlier one become lines too', async () => {
