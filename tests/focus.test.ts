@@ -304,6 +304,17 @@ test('who looks something up by mouse, or stays after all, types on where he was
   expect(await program.page.$eval('[data-line="1"]', (line) => line.textContent)).toContain('Rs. 175.00');
 });
 
+test('in a dialog that the navigation has opened a click leads to its field: all of it was typed into the first', async () => {
+  await openShop();
+  await click('Company: Big Traders. Click to edit.');
+  await click('Update company');
+  await click('Email address', DIALOG);
+  await type('shop@traders');
+  await click('Billing address', DIALOG);
+  await type('Jaipur');
+  expect([await fieldValue('Email address'), await fieldValue('Billing address')]).toEqual(['shop@traders', 'Jaipur']);
+});
+
 test('who types on at once after the key that opens a form types into that form', async () => {
   const { program, stored } = await openShop();
   for (const keys of ['Alt+KeyS', 'Control+KeyN']) {

@@ -2,8 +2,14 @@ import type { MouseEvent } from 'react';
 import { flushSync } from 'react-dom';
 import { isTextEntry } from './text-entry';
 
-/** For what leads away from a form: who only looks something up, or stays after all, types on where he was. */
-export const KEEPS_TYPING = { onMouseDown: (event: MouseEvent) => isTextEntry() && event.preventDefault() };
+/**
+ * For what leads away from a form: who only looks something up, or stays after all, types on where he was.
+ * React also hands on the clicks in a dialog opened from here; those lead to the field that was clicked.
+ */
+export const KEEPS_TYPING = {
+  onMouseDown: (event: MouseEvent) =>
+    event.currentTarget.contains(event.target as Node) && isTextEntry() && event.preventDefault(),
+};
 
 let left: { field: Element | null; button: HTMLElement } | undefined;
 
