@@ -8,12 +8,7 @@ import { RemoveLineButton } from '@renderer/transactions/lines/table/remove-line
 import { ColumnHeads, TotalsRow, tableMinWidth } from '@renderer/transactions/lines/table/table-edges';
 import { TableFrame } from '@renderer/transactions/lines/table/table-frame';
 import { useBlankRows } from '@renderer/transactions/lines/table/use-blank-rows';
-import {
-  leftLineIndex,
-  lineIndexOf,
-  onLineMouseUp,
-  useCellFocus,
-} from '@renderer/transactions/lines/table/use-cell-focus';
+import { leftLineIndex, lineIndexOf, useCellFocus } from '@renderer/transactions/lines/table/use-cell-focus';
 import { type FocusEvent, type KeyboardEvent, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { ExpenseItemDialog } from '../dialogs/expense-item-dialog';
@@ -57,7 +52,7 @@ export function ExpenseLineGrid({
 }: ExpenseLineGridProps) {
   const t = useExpenseTexts();
   const [box, setBox] = useState<HTMLElement | null>(null);
-  const { activeIndex, onFocus, onMouseDown, focusCell, leadsOn } = useCellFocus(box);
+  const { activeIndex, focusCell, leadsOn, watch } = useCellFocus(box);
   const blanks = useBlankRows(rows.length, focusCell);
   const [newItem, setNewItem] = useState<{ name: string; line: ExpenseLineRow; index: number } | null>(null);
   const asked = useLast(newItem);
@@ -157,13 +152,7 @@ export function ExpenseLineGrid({
       <TableFrame ref={setBox} style={{ flex: '1 1 0', minHeight: 146 }}>
         <table aria-label={t('screen.itemsTab')} style={{ minWidth: tableMinWidth(columns), height: '100%' }}>
           <ColumnHeads columns={columns} />
-          <tbody
-            onKeyDown={onKeyDown}
-            onFocus={onFocus}
-            onBlur={onBlur}
-            onMouseDown={onMouseDown}
-            onMouseUp={onLineMouseUp}
-          >
+          <tbody {...watch} onKeyDown={onKeyDown} onBlur={onBlur}>
             {rows.map(lineRow)}
             {!readOnly && Array.from({ length: blanks.count }, blankRow)}
             <tr className="gap">

@@ -19,7 +19,7 @@ import { LineRows } from './table/line-rows';
 import { HeaderRow, TotalsRow, tableMinWidth } from './table/table-edges';
 import { TableFrame } from './table/table-frame';
 import { useBlankRows } from './table/use-blank-rows';
-import { leftLineIndex, lineIndexOf, onLineMouseUp, useCellFocus } from './table/use-cell-focus';
+import { leftLineIndex, lineIndexOf, useCellFocus } from './table/use-cell-focus';
 import { useLineGrid } from './use-line-grid';
 import { useScannedItems } from './use-scanned-items';
 
@@ -41,7 +41,7 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
   const { scope, switches, question, closeQuestion } = useLineGrid(props);
   const { editor, quickEntry, scanningOn, tracking } = scope;
   const [box, setBox] = useState<HTMLElement | null>(null);
-  const { activeIndex, onFocus, onMouseDown, focusCell, leadsOn } = useCellFocus(box);
+  const { activeIndex, focusCell, leadsOn, watch } = useCellFocus(box);
   const blanks = useBlankRows(rows.length, focusCell);
   const [scanOpen, setScanOpen] = useState(Boolean(props.directScan) && scanningOn);
   const openScan = useCallback(() => setScanOpen(true), []);
@@ -145,13 +145,7 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
           aria-rowcount={rows.length + blankCount + 2}
           style={{ minWidth: tableMinWidth(columns), height: fill ? '100%' : undefined }}
         >
-          <tbody
-            onKeyDown={onKeyDown}
-            onFocus={onFocus}
-            onBlur={onBlur}
-            onMouseDown={onMouseDown}
-            onMouseUp={onLineMouseUp}
-          >
+          <tbody {...watch} onKeyDown={onKeyDown} onBlur={onBlur}>
             <LineRows
               rows={rows}
               box={box}

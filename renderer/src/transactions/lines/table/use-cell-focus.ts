@@ -28,7 +28,7 @@ export function leftLineIndex({ target, relatedTarget }: FocusEvent): number | n
 }
 
 /** A click beside a typed name makes a line of its row, and is meant for the field that then stands under the mouse. */
-export function onLineMouseUp({ currentTarget, clientX, clientY }: MouseEvent): void {
+function onMouseUp({ currentTarget, clientX, clientY }: MouseEvent): void {
   if (currentTarget.contains(document.activeElement)) return;
   // The event itself still tells of the cell that is gone.
   const cell = document.elementFromPoint(clientX, clientY)?.closest('td');
@@ -110,5 +110,5 @@ export function useCellFocus(box: HTMLElement | null) {
     return true;
   };
 
-  return { activeIndex, onFocus, onMouseDown, focusCell, leadsOn };
+  return { activeIndex, focusCell, leadsOn, watch: { onFocus, onMouseDown, onMouseUp } };
 }
