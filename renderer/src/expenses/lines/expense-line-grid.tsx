@@ -52,7 +52,7 @@ export function ExpenseLineGrid({
 }: ExpenseLineGridProps) {
   const t = useExpenseTexts();
   const [box, setBox] = useState<HTMLElement | null>(null);
-  const { activeIndex, focusCell, leadsOn, watch } = useCellFocus(box);
+  const { activeIndex, focusCell, moveUp, leadsOn, spareHeight, watch } = useCellFocus(box);
   const blanks = useBlankRows(rows.length, focusCell);
   const [newItem, setNewItem] = useState<{ name: string; line: ExpenseLineRow; index: number } | null>(null);
   const asked = useLast(newItem);
@@ -69,7 +69,7 @@ export function ExpenseLineGrid({
     put(line, (row) => repriceLine(row, patch, false, 'discountAmount' in patch ? 'amount' : 'percent'));
   const remove = (index: number) => {
     onChange((rows) => rows.filter((_, place) => place !== index));
-    focusCell(index, 'quantity');
+    moveUp(index);
   };
 
   const pick = (index: number, item: ExpenseItemOption, by: PickedBy) => {
@@ -155,7 +155,7 @@ export function ExpenseLineGrid({
           <tbody {...watch} onKeyDown={onKeyDown} onBlur={onBlur}>
             {rows.map(lineRow)}
             {!readOnly && Array.from({ length: blanks.count }, blankRow)}
-            <tr className="gap">
+            <tr className="gap" style={{ height: spareHeight(rows.length + blanks.count) }}>
               <td colSpan={columns.length + 3} />
             </tr>
           </tbody>

@@ -41,7 +41,7 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
   const { scope, switches, question, closeQuestion } = useLineGrid(props);
   const { editor, quickEntry, scanningOn, tracking } = scope;
   const [box, setBox] = useState<HTMLElement | null>(null);
-  const { activeIndex, focusCell, leadsOn, watch } = useCellFocus(box);
+  const { activeIndex, focusCell, moveUp, leadsOn, spareHeight, watch } = useCellFocus(box);
   const blanks = useBlankRows(rows.length, focusCell);
   const [scanOpen, setScanOpen] = useState(Boolean(props.directScan) && scanningOn);
   const openScan = useCallback(() => setScanOpen(true), []);
@@ -125,10 +125,9 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
   const onRemove = useCallback(
     (index: number, id: number) => {
       editor.remove(id);
-      // Not the item of the line that moves up: the next scan would replace it.
-      focusCell(index, 'quantity');
+      moveUp(index);
     },
-    [editor, focusCell],
+    [editor, moveUp],
   );
 
   return (
@@ -168,7 +167,7 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
                 onLeft={keepText}
               />
             ))}
-            <tr className="gap">
+            <tr className="gap" style={{ height: spareHeight(rows.length + blankCount) }}>
               <td colSpan={columns.length + 3} className="faint">
                 {quickEntry && rows.length === 0 && <div className="no-lines">{t('lines.empty')}</div>}
               </td>

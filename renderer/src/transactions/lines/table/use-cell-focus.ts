@@ -9,6 +9,7 @@ import {
   useState,
 } from 'react';
 import { figureColumn, goesOnAsName, meantOver } from './line-keys';
+import { ROW_HEIGHT } from './table-frame';
 
 /**
  * The place of the row that an event came from; none for a dialog or a list, whose events React also passes up. The
@@ -40,9 +41,11 @@ function onMouseUp({ currentTarget, clientX, clientY }: MouseEvent): void {
  * Rows are counted from 0, and the blank ones follow the lines.
  */
 export function useCellFocus(box: HTMLElement | null) {
-  const [wanted, setWanted] = useState<{ index: number; cell: string } | null>(null);
+  const [wanted, setWanted] = useState<{ index: number; cell: string; top?: number } | null>(null);
   /** The row that had the focus last. */
   const [activeIndex, setActiveIndex] = useState<number | null>(null);
+  /** How many rows the scrolled table had when a line was removed. It stays as high while the mouse is over it. */
+  const [heldRows, setHeldRows] = useState(0);
   /** The cell that a key has led to, until another one is entered, or the mouse chooses it. */
   const ledTo = useRef<HTMLElement>(null);
   /** The first figure that was typed in a line: whoever corrects prices goes on with the price of the next one. */
@@ -60,7 +63,8 @@ export function useCellFocus(box: HTMLElement | null) {
     ledTo.current = input ?? null;
     input?.focus({ preventScroll: true });
     input?.select();
-    input?.closest('td')?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+    if (wanted.top === undefined) input?.closest('td')?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+    else box?.scrollTo({ top: wanted.top });
     // An empty row may first have to become a picker, which then gets the focus in its place.
     if (!input || input.readOnly || !nameBegun.current) return;
     putText(input, nameBegun.current);
@@ -72,6 +76,23 @@ export function useCellFocus(box: HTMLElement | null) {
     setActiveIndex(index);
     setWanted({ index, cell });
   }, []);
+
+  /**
+   * Goes on in the line that follows a removed one, which takes its place under the mouse: a second click there is meant
+   * for it, and would otherwise remove a line further up.
+   */
+  const moveUp = useCallback(
+    (index: number) => {
+      const top = box?.scrollTop ?? 0;
+      const last = [...(box?.querySelectorAll('[data-line]') ?? [])].at(-1);
+      if (last && top > 0) setHeldRows((held) => Math.max(held, lineIndexOf(last)! + 1));
+      setActiveIndex(index);
+      // Not the item of the line that moves up: the next scan would replace it.
+      setWanted({ index, cell: 'quantity', top });
+    },
+    [box],
+  );
+  const onMouseLeave = useCallback(() => setHeldRows(0), []);
 
   const onFocus = useCallback(({ target }: FocusEvent) => {
     if (target !== ledTo.current) ledTo.current = null;
@@ -110,5 +131,13 @@ export function useCellFocus(box: HTMLElement | null) {
     return true;
   };
 
-  return { activeIndex, focusCell, leadsOn, watch: { onFocus, onMouseDown, onMouseUp } };
+  return {
+    activeIndex,
+    focusCell,
+    moveUp,
+    leadsOn,
+    /** The height that is left under this many rows. */
+    spareHeight: (rowCount: number) => Math.max(0, heldRows - rowCount) * ROW_HEIGHT,
+    watch: { onFocus, onMouseDown, onMouseUp, onMouseLeave },
+  };
 }
