@@ -164,7 +164,8 @@ test('a line that gets another item asks for its quantity: typed into the next l
 test('Enter in a line keeps the goods of the next one: figures go down the lines, and a name is new goods', async () => {
   const program = await shopWith();
   const { page } = program;
-  await program.request('ITEMS_SAVE', { itemName: '7 Up' }, null, null, []);
+  const sized = ['7 Up', '3/4 GI Elbow', '1-1/4 Socket', '4" Pipe'];
+  for (const itemName of sized) await program.request('ITEMS_SAVE', { itemName }, null, null, []);
   await newSale();
   await type('item 3\n2\nitem 5\n4\nitem 7\n6\n');
   await page.click('[data-line="0"] [data-cell="quantity"]');
@@ -195,9 +196,13 @@ test('Enter in a line keeps the goods of the next one: figures go down the lines
   expect(await linesOf(page)).toEqual([...corrected, 'Item 11 | 7 | 21']);
 
   // A name that begins with a figure is a name.
-  await page.click('[data-line="0"] [data-cell="quantity"]');
-  await type('6\n7 up\n2\n');
-  expect(await linesOf(page)).toEqual([...corrected, 'Item 11 | 7 | 21', '7 Up | 2 | 0']);
+  const rest = [...corrected.slice(1), 'Item 11 | 7 | 21'];
+  for (const name of sized) {
+    await page.click('[data-line="0"] [data-cell="quantity"]');
+    await type(`6\n${name.toLowerCase()}\n2\n`);
+    rest.push(`${name} | 2 | 0`);
+    expect(await linesOf(page)).toEqual([corrected[0], ...rest]);
+  }
 });
 
 test('a hand that slips while it presses takes the item it pressed, and carries no quantity into another line', async () => {

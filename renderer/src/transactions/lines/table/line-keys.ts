@@ -40,10 +40,12 @@ export function meantOver({ key, target }: KeyboardEvent): 'figure' | 'goods' | 
   return isItem && isFigure(key) ? 'figure' : undefined;
 }
 
-/** Whether a letter follows a figure: what looked like a quantity is a name such as "7 Up" or "3M tape". */
+/**
+ * Whether a letter or an inch sign follows a figure: what looked like a quantity is a name such as "7 Up" or "3/4 Elbow".
+ */
 export function goesOnAsName({ key, target }: KeyboardEvent): boolean {
   const { value, selectionStart } = target as HTMLInputElement;
-  return /^\p{L}$/u.test(key) && /^[\d.,]+ *$/.test(value) && selectionStart === value.length;
+  return /^[\p{L}"']$/u.test(key) && /^[\d.,]\P{L}*$/u.test(value) && selectionStart === value.length;
 }
 
 /** Whether the key asks for the item of the next line. */
