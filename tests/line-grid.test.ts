@@ -195,14 +195,23 @@ test('Enter in a line keeps the goods of the next one: figures go down the lines
   await type('11\n');
   expect(await linesOf(page)).toEqual([...corrected, 'Item 11 | 7 | 21']);
 
-  // A name that begins with a figure is a name.
-  const rest = [...corrected.slice(1), 'Item 11 | 7 | 21'];
+  // A name that begins with a figure is a name, also where a removed line has left its place to the next one.
+  let rest = [...corrected.slice(1), 'Item 11 | 7 | 21'];
   for (const name of sized) {
     await page.click('[data-line="0"] [data-cell="quantity"]');
     await type(`6\n${name.toLowerCase()}\n2\n`);
     rest.push(`${name} | 2 | 0`);
     expect(await linesOf(page)).toEqual([corrected[0], ...rest]);
   }
+  for (const name of sized) {
+    await click('Remove line', '[data-line="1"]');
+    await type(`${name.toLowerCase()}\n3\n`);
+    rest = [...rest.slice(1), `${name} | 3 | 0`];
+    expect(await linesOf(page)).toEqual([corrected[0], ...rest]);
+  }
+  // Behind goods just chosen it is a quantity with its unit, which the field then refuses.
+  await type('item 2\n5 k');
+  expect(await linesOf(page)).toEqual([corrected[0], ...rest, 'Item 2 | 5 k | 12']);
 });
 
 test('a hand that slips while it presses takes the item it pressed, and carries no quantity into another line', async () => {

@@ -50,7 +50,7 @@ export function useCellFocus(box: HTMLElement | null) {
   const ledTo = useRef<HTMLElement>(null);
   /** The first figure that was typed in a line: whoever corrects prices goes on with the price of the next one. */
   const begun = useRef({ index: -1, column: 'quantity' });
-  /** The field that a figure typed over goods has been led to, and what it held. */
+  /** The field in which a figure may yet prove the name of new goods, and what it held. */
   const figure = useRef<{ field: HTMLInputElement; before: string }>(null);
   /** What was typed there of a name such as "7 Up", on its way to an empty row. */
   const nameBegun = useRef('');
@@ -64,7 +64,11 @@ export function useCellFocus(box: HTMLElement | null) {
     input?.focus({ preventScroll: true });
     input?.select();
     if (wanted.top === undefined) input?.closest('td')?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
-    else box?.scrollTo({ top: wanted.top });
+    else {
+      box?.scrollTo({ top: wanted.top });
+      // Nobody has asked for the quantity of the line that moves up.
+      figure.current = input ? { field: input, before: input.value } : null;
+    }
     // An empty row may first have to become a picker, which then gets the focus in its place.
     if (!input || input.readOnly || !nameBegun.current) return;
     putText(input, nameBegun.current);
