@@ -164,7 +164,7 @@ test('a line that gets another item asks for its quantity: typed into the next l
 test('Enter in a line keeps the goods of the next one: figures go down the lines, and a name is new goods', async () => {
   const program = await shopWith();
   const { page } = program;
-  const sized = ['7 Up', '3/4 GI Elbow', '1-1/4 Socket', '4" Pipe'];
+  const sized = ['7 Up', '3/4 GI Elbow', '1-1/4 Socket', '4" Pipe', '#8 Screw'];
   for (const itemName of sized) await program.request('ITEMS_SAVE', { itemName }, null, null, []);
   await newSale();
   await type('item 3\n2\nitem 5\n4\nitem 7\n6\n');

@@ -20,6 +20,8 @@ export function leadsBack(event: KeyboardEvent): boolean {
 }
 
 const isFigure = (key: string) => /^[\d.,]$/.test(key);
+/** Whether no number begins so, in any script or currency, but a name does, such as "Soap" or "#8 Screw". */
+const beginsName = (key: string) => /^[^\s\p{Nd}\p{Sc}.,+\-−]$/u.test(key);
 
 /** The column that a figure is typed into. */
 export const figureColumn = ({ key, target }: KeyboardEvent): string | undefined =>
@@ -29,14 +31,14 @@ export const figureColumn = ({ key, target }: KeyboardEvent): string | undefined
 
 /**
  * What a key is meant for that is typed over the goods of a line or over their quantity: a figure for one of its columns,
- * and a letter for new goods.
+ * and a name for new goods.
  */
 export function meantOver({ key, target }: KeyboardEvent): 'figure' | 'goods' | undefined {
   const { dataset, value, selectionStart, selectionEnd } = target as HTMLInputElement;
   const isUntouched = value !== '' && selectionStart === 0 && selectionEnd === value.length;
   const isItem = dataset.cell === 'item';
   if (!isUntouched || !(isItem || dataset.cell === 'quantity')) return undefined;
-  if (/^\p{L}$/u.test(key)) return 'goods';
+  if (beginsName(key)) return 'goods';
   return isItem && isFigure(key) ? 'figure' : undefined;
 }
 
