@@ -5,7 +5,7 @@ import { screen, startProgram, switchedOn } from './own-program';
 import { scan } from './scanner';
 import { DIALOG } from './screen';
 
-const { press, type, click, says, shows, closed, choose } = screen;
+const { press, type, click, fill, says, shows, closed, choose } = screen;
 
 const codeOf = (item: number) => String(8_900_000_000_000 + item);
 
@@ -129,6 +129,26 @@ test('keys alone fill the lines, with an item created on the spot and none lost 
   await closed();
   await click('Remove line', '[data-line="1"]');
   expect(await linesOf(page)).toEqual(['Item 2 | 3 | 12', 'Blue soap | 4 | 0']);
+});
+
+test('goods that are created in a bill are sold there in their smaller unit, too, also with a new pack size', async () => {
+  const { page } = await shopWith();
+  await newSale();
+  await type('Chokar\n');
+  await shows(`${DIALOG} input:focus`);
+  await choose('Base Unit', 'BAGS (Bag)');
+  await choose('Secondary Unit', 'KILOGRAMS (Kg)');
+  await fill('Conversion Rate', '25');
+  await click('Pricing & Taxes');
+  await fill('Sale Price', '2500');
+  await press('Control+KeyS');
+  await closed();
+  await shows('[data-cell="quantity"]:focus');
+  await type('5');
+  await press('Tab');
+  await type('k\n');
+  await says('Kg', '[data-line="0"] [aria-label="Unit"]');
+  expect(await linesOf(page)).toEqual(['Chokar | 5 | 100']);
 });
 
 test('a line that gets another item asks for its quantity: typed into the next line, it would add goods', async () => {

@@ -25,6 +25,8 @@ async function loadItems(): Promise<Items> {
   const [answer, categories] = await Promise.all([
     borvik.db.ITEMS_GET_LIST(),
     readIfAllowed('ITEM_CATEGORY', () => borvik.db.ITEMS_GET_CATEGORIES().then(accepted)).catch(() => undefined),
+    // A new item may bring a pack size of its own.
+    unitList.reload(),
   ]);
   const rows = accepted(answer);
   const names = new Map<number | null, string>((categories ?? []).map(({ id, name }) => [id, name]));
