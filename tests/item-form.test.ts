@@ -68,6 +68,10 @@ test('products in boxes, in batches and with serial numbers are added one after 
   await says('Item added successfully.');
 
   await nameNewItem('Syrup');
+  // The pack size that the last item brought is proposed to the next one.
+  await choose('Base Unit', 'BOX (Box)');
+  await choose('Secondary Unit', 'PIECES (Pcs)');
+  await says('1 Box = 12 Pcs');
   await choose('Base Unit', 'Litre (ltr)');
   await choose('Secondary Unit', 'MILILITRE (Ml)');
   await says('1 ltr = 1000 Ml');

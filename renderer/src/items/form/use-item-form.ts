@@ -77,6 +77,7 @@ function useItemLists() {
     reloadCategories: categories.reload,
     units: units.rows,
     conversions: conversions.rows,
+    reloadConversions: conversions.reload,
     taxCodes: taxCodes.rows,
   };
 }
@@ -141,7 +142,8 @@ export function useItemForm({ itemId, lockedItemType, initialName, onSaved }: It
       const isRefused = (await sendItem(itemSaveRequest(values, context)).catch(refuseField)) === false;
       if (isRefused) return false;
       showToast.success(t(`form.${isProduct(values) ? 'item' : 'service'}${isEdit ? 'Updated' : 'Added'}`));
-      const unit = andNew ? await defaultUnitValues() : {};
+      // The saved item may have brought a pack size that the next one has, too.
+      const [unit] = andNew ? await Promise.all([defaultUnitValues(), lists.reloadConversions()]) : [{}];
       await onSaved({ itemName: values.name.trim(), itemType: values.itemType }, { andNew });
       // Whoever enters a list of services goes on with the next one.
       if (andNew) form.reset({ ...newValues(), itemType: values.itemType, ...unit });
