@@ -4,12 +4,20 @@ import { inWesternScript } from './typed-figure';
 /** On the screen a blank that was typed twice, or copied from a web page, looks like any other. */
 export const withPlainBlanks = (text: string): string => withoutCopiedSigns(text).trim().replace(/\s+/g, ' ');
 
+/** What telephones, word processors and foreign keyboards write in place of the plain '. */
+export const APOSTROPHES = '’‘ʼ`´';
+
+const ANY_APOSTROPHE = new RegExp(`[${APOSTROPHES}]`, 'g');
+
+/** For comparing only: what is stored and printed keeps its own. */
+export const withPlainApostrophes = (text: string): string => text.replace(ANY_APOSTROPHE, "'");
+
 /**
  * What is looked for, and what it is looked for in: as a reader sees it, and ignoring case. In Turkish, I is the capital
  * of ı, and İ that of i.
  */
 export const asSeen = (text: string | null | undefined): string =>
-  withPlainBlanks(text ?? '')
+  withPlainApostrophes(withPlainBlanks(text ?? ''))
     .toLowerCase()
     .replace(/i\u0307|ı/g, 'i');
 

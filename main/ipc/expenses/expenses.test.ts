@@ -62,6 +62,8 @@ describe('a new expense', () => {
       { purchasePrice: 90, amount: expect.closeTo(199.99), txnIds: [first, second] },
     ]);
     expect(await ask('INCOME_ITEM_GET_LIST')).toMatchObject([{ itemName: 'Tea', purchasePrice: 0 }]);
+    for (const name of ["Driver's lunch", 'Driver’s lunch']) await idOf(spend({ lines: [line(name, 100)] }));
+    expect(await ask('EXPENSE_ITEM_GET_LIST')).toHaveLength(2);
   });
 
   it('prints the names of its items', async () => {

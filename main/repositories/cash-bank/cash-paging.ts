@@ -1,3 +1,4 @@
+import { withPlainApostrophes } from '@shared/format/as-seen';
 import { searchedAmount } from '@shared/format/plain-numbers';
 import type { CashInHandPage, CashInHandQuery, CashInHandRow } from '@shared/ipc/operations/cash-bank';
 
@@ -11,7 +12,10 @@ const within = (value: number, least: number, most: number): number =>
 export const pageSizeOf = ({ pageSize = CASH_IN_HAND_DEFAULT_PAGE_SIZE }: CashInHandQuery): number =>
   pageSize === ALL_ON_ONE_PAGE ? pageSize : within(pageSize, 1, MAX_PAGE_SIZE);
 
-const searchWords = ({ search }: CashInHandQuery): string[] => search?.toLowerCase().match(/\S+/g) ?? [];
+const searchWords = ({ search }: CashInHandQuery): string[] =>
+  withPlainApostrophes(search ?? '')
+    .toLowerCase()
+    .match(/\S+/g) ?? [];
 
 const isNewestFirst = ({ sort }: CashInHandQuery): boolean => !sort || (sort.field === 'date' && sort.dir === 'desc');
 
@@ -21,7 +25,7 @@ export const asksForNewestRows = (query: CashInHandQuery): boolean =>
 
 function searchText({ typeLabel, name, date, amount, description }: CashInHandRow): string {
   const day = date.length < 10 ? date : `${date.slice(8)}/${date.slice(5, 7)}/${date.slice(0, 4)}`;
-  return `${typeLabel} ${name} ${day} ${searchedAmount(amount)} ${description}`.toLowerCase();
+  return withPlainApostrophes(`${typeLabel} ${name} ${day} ${searchedAmount(amount)} ${description}`).toLowerCase();
 }
 
 function filtered(rows: readonly CashInHandRow[], query: CashInHandQuery): CashInHandRow[] {

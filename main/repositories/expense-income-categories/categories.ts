@@ -117,8 +117,9 @@ function checkName(db: DataSource, kind: CategoryKind, name: string, ownId?: num
   const key = partyNameKey(name);
   const reserved = kind.entries.isExpense && reservedLoanNames(db).some((loan) => partyNameKey(loan) === key);
   const taken = db.get(
-    'SELECT 1 FROM kb_names WHERE name_type = ? AND name_key(full_name) = ? AND name_id IS NOT ?',
-    ...[kind.nameType, key, ownId ?? null],
+    `SELECT 1 FROM kb_names WHERE name_type = @type AND name_key(full_name) = @key AND name_id IS NOT @ownId
+       AND @name IS NOT (SELECT full_name FROM kb_names WHERE name_id = @ownId)`,
+    { type: kind.nameType, key, ownId: ownId ?? null, name },
   );
   if (reserved || taken) throw new Refusal('CONFLICT', kind.nameTaken);
 }

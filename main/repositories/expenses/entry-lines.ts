@@ -5,6 +5,7 @@ import { cents } from '@shared/format/rounded-amounts';
 import { nowDateTime } from '@shared/format/stored-days';
 import type { ExpenseSavePayload } from '@shared/ipc/schemas/expense-save';
 import { ItemType } from '@shared/items/item-types';
+import { partyNameKey } from '@shared/parties/party-name-key';
 import { Refusal } from '../refusal';
 import { ActivityLogHelper } from '../users/activity-log';
 import type { Footer } from './entry-header';
@@ -33,10 +34,10 @@ export function resolveLineItems(
   const lines = sent.map((line) => {
     if (line.itemId > 0) return line;
     const name = line.itemName!.trim();
-    let itemId = idsByName.get(name.toLowerCase());
+    let itemId = idsByName.get(partyNameKey(name));
     if (!itemId) {
       itemId = createItem(db, kind, name, line, taxInclusive);
-      idsByName.set(name.toLowerCase(), itemId);
+      idsByName.set(partyNameKey(name), itemId);
       createdItemIds.add(itemId);
     }
     return { ...line, itemId };

@@ -1,5 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
 import { insertRow, updateRow } from '@main/db/rows';
+import { plainApostrophes } from '@main/db/sql';
+import { withPlainApostrophes } from '@shared/format/as-seen';
 import type { ItemCategoryRow } from '@shared/ipc/operations/items';
 import { ItemType } from '@shared/items/item-types';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
@@ -29,9 +31,10 @@ function requiredName(name: string): string {
 
 /** Only the 26 basic letters match in either case. */
 function refuseTakenName(db: DataSource, name: string, categoryId = 0): void {
-  const holder =
-    'SELECT 1 FROM kb_item_categories WHERE item_category_name = ? COLLATE NOCASE AND item_category_id <> ?';
-  if (db.get(holder, name, categoryId)) throw new Refusal('CONFLICT', ErrorCode.ERROR_ITEMCATEGORY_ALREADYEXISTS);
+  const holder = `SELECT 1 FROM kb_item_categories
+    WHERE ${plainApostrophes('item_category_name')} = ? COLLATE NOCASE AND item_category_id <> ?`;
+  if (db.get(holder, withPlainApostrophes(name), categoryId))
+    throw new Refusal('CONFLICT', ErrorCode.ERROR_ITEMCATEGORY_ALREADYEXISTS);
 }
 
 /** Answers the new category's id. */

@@ -1,4 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
+import { plainApostrophes } from '@main/db/sql';
+import { withPlainApostrophes } from '@shared/format/as-seen';
 import { toNum } from '@shared/format/lenient-numbers';
 import { nowDateTime, txnDateTime } from '@shared/format/stored-days';
 import type { ItemSavePayload } from '@shared/ipc/operations/items';
@@ -80,8 +82,11 @@ function settleIdentity(db: DataSource, itemId: number, form: ItemSavePayload, s
   const becomesProduct = isServiceRow(stored) && form.itemType === ItemType.ITEM_TYPE_INVENTORY;
   const type = (!becomesProduct && stored.item_type) || ItemType.ITEM_TYPE_INVENTORY;
   const code = form.itemCode === undefined ? stored.item_code : form.itemCode?.trim() || null;
-  const nameHolder = 'SELECT 1 FROM kb_items WHERE item_name = ? COLLATE NOCASE AND item_type = ? AND item_id <> ?';
-  if (db.get(nameHolder, name, type, itemId))
+  // Older files may hold both "Men's" and "Men’s", and each item keeps its own.
+  const [column, taken] =
+    name === stored.item_name ? ['item_name', name] : [plainApostrophes('item_name'), withPlainApostrophes(name)];
+  const nameHolder = `SELECT 1 FROM kb_items WHERE ${column} = ? COLLATE NOCASE AND item_type = ? AND item_id <> ?`;
+  if (db.get(nameHolder, taken, type, itemId))
     throw itemRefusal('An item with this name already exists.', ErrorCode.ERROR_ITEM_ALREADY_EXISTS, 'CONFLICT');
   if (code && codeTaken(db, code, itemId))
     throw itemRefusal('This item code is already used.', ErrorCode.ERROR_ITEM_CODE_ALREADY_EXISTS, 'CONFLICT');

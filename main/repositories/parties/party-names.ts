@@ -3,12 +3,17 @@ import { partyNameKey } from '@shared/parties/party-name-key';
 import { isWalkIn } from '@shared/parties/walk-in';
 import { IS_PARTY } from './party-sql';
 
-/** The oldest party whose name has the same key, or none. */
+/**
+ * The oldest party whose name has the same key, or none. Older files may hold both "Ali's" and "Ali’s": there the one
+ * that is written so comes first.
+ */
 export const findPartyIdByName = (db: DataSource, name: unknown): number | undefined =>
-  db.get<{ id: number | null }>(
-    `SELECT min(name_id) AS id FROM kb_names WHERE ${IS_PARTY} AND name_key(full_name) = nullif(?, '')`,
+  db.get<{ id: number }>(
+    `SELECT name_id AS id FROM kb_names WHERE ${IS_PARTY} AND name_key(full_name) = nullif(?, '')
+     ORDER BY lower(full_name) = lower(?) DESC, name_id LIMIT 1`,
     partyNameKey(name),
-  )?.id ?? undefined;
+    String(name ?? '').trim(),
+  )?.id;
 
 /** The keys of all parties that have a name. */
 export const takenPartyNameKeys = (db: DataSource): Set<string> =>

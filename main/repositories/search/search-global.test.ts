@@ -97,6 +97,19 @@ test('a blank that was typed twice, or copied from a web page, hides nothing', (
   expect(found('stores   ledger')).toEqual([0, 1, 0]);
 });
 
+test('an apostrophe is found however it is written, and in a note as it stands', () => {
+  const party = addParty("Ali's Optics");
+  addDocument({ party });
+  company.run("INSERT INTO kb_items (item_name) VALUES ('Ali’s lens')");
+  company.run("UPDATE kb_transactions SET txn_description = 'Lina’s'");
+  const found = (text: string) => Object.values(searchGlobal(company, text)).map((hits) => hits.length);
+  expect(['ali’s', "ali's", 'lina’s'].map(found)).toEqual([
+    [1, 1, 1],
+    [1, 1, 1],
+    [0, 0, 1],
+  ]);
+});
+
 test('a document is found by its number as printed', () => {
   company.run(
     "INSERT INTO kb_prefix (prefix_id, prefix_firm_id, prefix_txn_type, prefix_value) VALUES (9, NULL, 1, 'INV-')",

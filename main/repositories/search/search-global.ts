@@ -1,7 +1,8 @@
 import type { DataSource } from '@main/db/data-source';
+import { plainApostrophes } from '@main/db/sql';
 import { visibleCreator } from '@main/repositories/users/own-records';
 import { isActionAllowed } from '@main/repositories/users/permission-check';
-import { withPlainBlanks } from '@shared/format/as-seen';
+import { withPlainApostrophes, withPlainBlanks } from '@shared/format/as-seen';
 import { formatCurrency } from '@shared/format/currency';
 import { withoutDust } from '@shared/format/rounded-amounts';
 import type { GlobalSearchResult } from '@shared/ipc/operations/search';
@@ -20,8 +21,9 @@ const literally = (text: string): string => text.replace(/[\\%_]/g, '\\$&');
 
 const CLOSED_UP_PHONE = PHONE_SIGNS.reduce((text, sign) => `replace(${text}, '${sign}', '')`, 'phone_number');
 
-/** As `withPlainBlanks` makes the text that is looked for, but for three blanks and more. */
-const plainBlanks = (column: string): string => `replace(replace(${column}, char(160), ' '), '  ', ' ')`;
+/** A name as the pattern has it, but for three blanks and more. */
+const plainName = (column: string): string =>
+  plainApostrophes(`replace(replace(${column}, char(160), ' '), '  ', ' ')`);
 
 /** The types and the number that a title such as "Sale #217" names. */
 function titleIn(text: string): { types: number[]; number: string } | undefined {
@@ -58,13 +60,14 @@ function findParties(db: DataSource, wanted: string, pattern: string, most: numb
     `SELECT name_id AS id, full_name AS name, phone_number AS phone, amount AS balance
      FROM kb_names
      WHERE ${IS_PARTY} AND (@creator IS NULL OR created_by = @creator)
-       AND (${plainBlanks('full_name')} LIKE @pattern ESCAPE '\\' OR phone_number LIKE @pattern ESCAPE '\\'
+       AND (${plainName('full_name')} LIKE @name ESCAPE '\\' OR phone_number LIKE @pattern ESCAPE '\\'
          OR ${CLOSED_UP_PHONE} LIKE @phone ESCAPE '\\'
          OR email LIKE @pattern ESCAPE '\\')
      ORDER BY name_key(full_name)
      LIMIT @most`,
     {
       pattern,
+      name: withPlainApostrophes(pattern),
       most,
       phone: `%${literally(soughtInPhone(wanted) || wanted)}%`,
       creator: visibleCreator(db, 'PARTY'),
@@ -93,10 +96,10 @@ function findItems(db: DataSource, pattern: string, most: number): GlobalSearchR
     `SELECT item_id AS id, item_name AS name, item_code AS code, item_sale_unit_price AS price,
        item_stock_quantity AS stock, item_type AS itemType
      FROM kb_items
-     WHERE ${plainBlanks('item_name')} LIKE ? ESCAPE '\\' OR item_code LIKE ? ESCAPE '\\'
+     WHERE ${plainName('item_name')} LIKE ? ESCAPE '\\' OR item_code LIKE ? ESCAPE '\\'
      ORDER BY name_key(item_name)
      LIMIT ?`,
-    pattern,
+    withPlainApostrophes(pattern),
     pattern,
     most,
   );
@@ -134,7 +137,7 @@ function findTransactions(
      FROM kb_transactions t LEFT JOIN kb_prefix ON prefix_id = t.txn_prefix_id
        LEFT JOIN kb_names n ON n.name_id = t.txn_name_id
      WHERE (ifnull(prefix_value, '') || t.txn_ref_number_char LIKE ? ESCAPE '\\' OR t.txn_description LIKE ? ESCAPE '\\'
-         OR t.txn_name_id IN (SELECT name_id FROM kb_names WHERE ${plainBlanks('full_name')} LIKE ? ESCAPE '\\')
+         OR t.txn_name_id IN (SELECT name_id FROM kb_names WHERE ${plainName('full_name')} LIKE ? ESCAPE '\\')
          OR (t.txn_type IN (SELECT value FROM json_each(?))
            AND ifnull(prefix_value, '') || t.txn_ref_number_char LIKE ? ESCAPE '\\'))
        AND (? OR t.txn_type IN (SELECT value FROM json_each(?))
@@ -143,7 +146,7 @@ function findTransactions(
      LIMIT ?`,
     pattern,
     pattern,
-    pattern,
+    withPlainApostrophes(pattern),
     JSON.stringify(title?.types ?? []),
     title?.number ?? '',
     Number(everyType),

@@ -74,9 +74,9 @@ const rowOf = (user: NewUser | UserUpdate) => ({
 function checkUserName(db: DataSource, name: string, userId = 0): void {
   const holder = db.get(
     `SELECT 1 FROM urp_users
-     WHERE name_key(user_name) = name_key(?) AND user_id <> ? AND coalesce(user_is_deleted, 0) <> 1`,
-    name,
-    userId,
+     WHERE name_key(user_name) = name_key(@name) AND user_id <> @userId AND coalesce(user_is_deleted, 0) <> 1
+       AND @name IS NOT (SELECT user_name FROM urp_users WHERE user_id = @userId)`,
+    { name, userId },
   );
   if (holder) throw new Refusal('CONFLICT', `There is already a user named ${name}. Please choose another name.`);
 }

@@ -1,7 +1,7 @@
+import { partyNameKey } from '@shared/parties/party-name-key';
+
 type Name = string | null | undefined;
 
-const plain = (name: Name) => (name ?? '').trim().toLowerCase();
+export const nameMatches = (name: Name, search: string): boolean => partyNameKey(name).includes(partyNameKey(search));
 
-export const nameMatches = (name: Name, search: string): boolean => (name ?? '').toLowerCase().includes(plain(search));
-
-export const isSameName = (one: Name, other: Name): boolean => plain(one) === plain(other);
+export const isSameName = (one: Name, other: Name): boolean => partyNameKey(one) === partyNameKey(other);

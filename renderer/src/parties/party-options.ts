@@ -95,7 +95,16 @@ export function exactParty(options: readonly PartyOption[], typed: string): Part
     const key = keyOf(typed);
     return key ? options.find((option) => !option.isNew && keyOf(option[field]) === key) : undefined;
   };
-  return listed('name') ?? listed('code') ?? listed('name', asSeen) ?? partyOfPhone(options, typed) ?? null;
+  // Older files may hold both "Ali's" and "Ali’s".
+  const asTyped: typeof asSeen = (text) => (text ?? '').trim().toLowerCase();
+  return (
+    listed('name', asTyped) ??
+    listed('name') ??
+    listed('code') ??
+    listed('name', asSeen) ??
+    partyOfPhone(options, typed) ??
+    null
+  );
 }
 
 /** The new party that the typed text stands for, unless it names a listed one. */

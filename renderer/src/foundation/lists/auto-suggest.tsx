@@ -1,12 +1,13 @@
 import Autocomplete, { createFilterOptions } from '@mui/material/Autocomplete';
 import TextField from '@mui/material/TextField';
 import type { FilterOptionsState } from '@mui/material/useAutocomplete';
+import { withPlainApostrophes } from '@shared/format/as-seen';
 import { type ReactNode, useState } from 'react';
 
 /** Nobody reads more suggestions than this, and drawing thousands would slow down typing. */
 const MOST_SUGGESTIONS = 200;
 
-const plain = (text = '') => text.trim().toLowerCase();
+const plain = (text = '') => withPlainApostrophes(text).trim().toLowerCase();
 
 /**
  * Finds an option by its label or by its code. Those that are typed in full come before those that only hold the text.
@@ -20,14 +21,14 @@ export function partyOptionFilter<Option extends object>(
   const search = createFilterOptions<Option>({
     limit: MOST_SUGGESTIONS,
     trim: true,
-    stringify: (option) => `${labelOf(option)} ${codeOf?.(option) ?? ''}`.trim(),
+    stringify: (option) => plain(`${labelOf(option)} ${codeOf?.(option) ?? ''}`),
   });
   return (options: Option[], state: FilterOptionsState<Option>): Option[] => {
     const typed = plain(state.inputValue);
     const meant = typed
       ? [labelOf, codeOf].flatMap((textOf) => options.filter((option) => plain(textOf?.(option)) === typed))
       : [];
-    const found = [...new Set([...meant, ...search(options, state)])];
+    const found = [...new Set([...meant, ...search(options, { ...state, inputValue: typed })])];
     return typed ? found.map((option) => ({ ...option })) : found;
   };
 }

@@ -1,3 +1,4 @@
+import { withPlainApostrophes } from '@shared/format/as-seen';
 import { ymd } from '@shared/format/days';
 
 export const PARTY_TXN_PERIODS = ['allTime', 'thisMonth', 'lastMonth', 'thisYear', 'custom'] as const;
@@ -10,10 +11,10 @@ export function txnInDateRange(date: string | null | undefined, from?: string, t
 
 /** The rows whose lower-case text holds every word of the search, in any order. */
 export function withEveryWord<Row>(rows: readonly Row[], search: string, textOf: (row: Row) => string): readonly Row[] {
-  const words = search.toLowerCase().match(/\S+/g);
+  const words = withPlainApostrophes(search).toLowerCase().match(/\S+/g);
   if (!words) return rows;
   return rows.filter((row) => {
-    const text = textOf(row);
+    const text = withPlainApostrophes(textOf(row));
     return words.every((word) => text.includes(word));
   });
 }

@@ -2,7 +2,6 @@ import { matchesSearch, searchRows } from '@renderer/foundation/lists/search-row
 import type { AccessCheck } from '@renderer/foundation/rights/access';
 import { isWrittenAmount } from '@shared/format/plain-numbers';
 import type { PartyGroupSummary } from '@shared/ipc/operations/parties';
-import { partyNameKey } from '@shared/parties/party-name-key';
 import { NameType } from '@shared/vocabulary/statuses';
 
 /** The default group, which can be neither renamed nor deleted. */
@@ -66,7 +65,8 @@ export const selectedGroup = <Row extends Group>(shown: readonly Row[], wantedId
   shown.find(({ id }) => id === wantedId) ?? shown[0];
 
 /** Group names that differ only in letter case are the same. */
-export const renameIsNoop = (before: string, after: string): boolean => partyNameKey(before) === partyNameKey(after);
+export const renameIsNoop = (before: string, after: string): boolean =>
+  before.trim().toLowerCase() === after.trim().toLowerCase();
 
 /** Where the parties of a deleted group go unless the user says otherwise: to the general group, else to the first. */
 export function defaultMoveTarget(groups: readonly Group[], deletedId: number): number | null {

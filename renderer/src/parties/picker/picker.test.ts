@@ -98,6 +98,16 @@ describe('the popup', () => {
     expect(exactParty([toPartyOption({ id: 9, name: 'İnci Yılmaz' })], typed)?.id).toBe(9);
   });
 
+  it('takes any apostrophe for the same, unless two names differ in nothing else', () => {
+    const [plain, typographic] = toPartyOptions([
+      { id: 1, name: "Ali's Optics" },
+      { id: 2, name: 'Ali’s Optics' },
+    ]);
+    expect(exactParty([plain!], 'Ali’s Optics')).toBe(plain);
+    expect(partiesBegun([typographic!], "ali's")).toEqual([typographic]);
+    expect(exactParty([plain!, typographic!], 'ali’s optics')).toBe(typographic);
+  });
+
   it('takes a quantity for nobody, and a phone number for a name', () => {
     const unclear = ['al', '5000', ' 2.5 ', 'xyz', '03211234567', '786'].filter((typed) =>
       isPartyUnclear([...options, toPartyOption({ id: 9, name: '786' })], typed),
