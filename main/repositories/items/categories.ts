@@ -32,7 +32,7 @@ function requiredName(name: string): string {
 /** Only the 26 basic letters match in either case. */
 function refuseTakenName(db: DataSource, name: string, categoryId = 0): void {
   const holder = `SELECT 1 FROM kb_item_categories
-    WHERE ${plainApostrophes('item_category_name')} = ? COLLATE NOCASE AND item_category_id <> ?`;
+    WHERE ${plainApostrophes('item_category_name', name)} = ? COLLATE NOCASE AND item_category_id <> ?`;
   if (db.get(holder, withPlainApostrophes(name), categoryId))
     throw new Refusal('CONFLICT', ErrorCode.ERROR_ITEMCATEGORY_ALREADYEXISTS);
 }

@@ -84,7 +84,7 @@ function settleIdentity(db: DataSource, itemId: number, form: ItemSavePayload, s
   const code = form.itemCode === undefined ? stored.item_code : form.itemCode?.trim() || null;
   // Older files may hold both "Men's" and "Men’s", and each item keeps its own.
   const [column, taken] =
-    name === stored.item_name ? ['item_name', name] : [plainApostrophes('item_name'), withPlainApostrophes(name)];
+    name === stored.item_name ? ['item_name', name] : [plainApostrophes('item_name', name), withPlainApostrophes(name)];
   const nameHolder = `SELECT 1 FROM kb_items WHERE ${column} = ? COLLATE NOCASE AND item_type = ? AND item_id <> ?`;
   if (db.get(nameHolder, taken, type, itemId))
     throw itemRefusal('An item with this name already exists.', ErrorCode.ERROR_ITEM_ALREADY_EXISTS, 'CONFLICT');

@@ -54,7 +54,7 @@ function freeGroupName(db: DataSource, name: string, groupId = 0): string {
   const wanted = name.trim();
   if (!wanted) throw new Refusal('VALIDATION', ErrorCode.ERROR_PARTYGROUP_NAME_EMPTY_FAILED);
   const holder = `SELECT 1 FROM kb_party_groups
-    WHERE ${plainApostrophes('party_group_name')} = ? COLLATE NOCASE AND party_group_id <> ?`;
+    WHERE ${plainApostrophes('party_group_name', wanted)} = ? COLLATE NOCASE AND party_group_id <> ?`;
   if (db.get(holder, withPlainApostrophes(wanted), groupId))
     throw new Refusal('CONFLICT', ErrorCode.ERROR_PARTYGROUP_ALREADYEXISTS);
   return wanted;
