@@ -184,7 +184,7 @@ test('a line that gets another item asks for its quantity: typed into the next l
 test('Enter in a line keeps the goods of the next one: figures go down the lines, and a name is new goods', async () => {
   const program = await shopWith();
   const { page } = program;
-  const sized = ['7 Up', '3/4 GI Elbow', '1-1/4 Socket', '4" Pipe', '#8 Screw'];
+  const sized = ['7 Up', '3/4 GI Elbow', '1-1/4 Socket', '4" Pipe', '7/29', '#8 Screw'];
   for (const itemName of sized) await program.request('ITEMS_SAVE', { itemName }, null, null, []);
   await newSale();
   await type('item 3\n2\nitem 5\n4\nitem 7\n6\n');
@@ -294,6 +294,12 @@ test('what is typed after a scan is its quantity or the name of new goods, and a
   await scan(program.page, [codeOf(99)]);
   await says(`No item has the code ${codeOf(99)}.`);
   await type('4');
+  // In an empty line it would be the code of other goods.
+  await program.page.click('[data-line="5"] [data-cell="quantity"]');
+  await press('Enter');
+  await shows('[data-line="6"] [data-cell="item"]:focus');
+  await scan(program.page, [codeOf(99)]);
+  await type('4\n');
   const lines = [
     'Item 4 | 3 | 14',
     'Item 5 | 1 | 15',

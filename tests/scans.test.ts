@@ -1,3 +1,4 @@
+import { ymd } from '@shared/format/days';
 import { BATCH_FIELDS } from '@shared/items/tracking';
 import { expect, test } from 'vitest';
 import { openShop, saveForm } from './invoice-shop';
@@ -82,12 +83,16 @@ test('quick entry asks for the quantity of a picked item, and takes scans beside
   await screen.fill('Qty', 'x', '[data-quick-entry]');
   await scan(program.page, [codeOf(4)]);
   await screen.fill('Qty', '1', '[data-quick-entry]');
+  await screen.click('Remove line', '[data-line="0"]');
+  await type('item 15');
+  await says('Item 15', '[role="option"][aria-selected="true"]');
+  await type('\n2\n');
   await saveForm();
   const { lineItems } = await stored(1);
   expect(lineItems.map(({ itemId, quantity }) => [itemId, quantity])).toEqual([
-    [3, 1],
     [20, 7],
     [4, 1],
+    [15, 2],
   ]);
 });
 
@@ -116,13 +121,19 @@ test('what is typed after a scan is its quantity, wherever on the form the scan 
   await screen.fill('Invoice Number', '77');
   await scan(page, [codeOf(5)]);
   await typeByHand(page, '7');
+  await screen.fill('Invoice Number', '78');
+  await screen.press('Tab');
+  await shows('[role="spinbutton"]:focus');
+  await scan(page, [codeOf(6)]);
+  await typeByHand(page, '10');
   await saveForm();
   const { header, lineItems } = await stored(1);
-  expect(header).toMatchObject({ txn_ref_number_char: '77' });
+  expect(header).toMatchObject({ txn_ref_number_char: '78', txn_date: expect.stringContaining(ymd(new Date())) });
   expect(lineItems.map(({ itemId, quantity }) => [itemId, quantity])).toEqual([
     [3, 5],
     [4, 6],
     [5, 7],
+    [6, 10],
   ]);
 });
 

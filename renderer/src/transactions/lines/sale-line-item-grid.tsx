@@ -3,7 +3,16 @@ import { useFeature } from '@renderer/foundation/settings/snapshot';
 import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import { ScanDialog } from '@renderer/items/tracking/scan-dialog';
 import { getUtilitySettings } from '@shared/settings/utility-settings';
-import { type FocusEvent, type KeyboardEvent, memo, useCallback, useLayoutEffect, useMemo, useState } from 'react';
+import {
+  type FocusEvent,
+  type KeyboardEvent,
+  memo,
+  useCallback,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
 import { useTranslation } from 'react-i18next';
 import { hasItem, isFilledRow } from '../amounts/line-row';
 import type { SaleLineItemGridProps } from './grid-props';
@@ -14,7 +23,7 @@ import { lineRemainingStock } from './rules/remaining-stock';
 import { scannedPicks } from './rules/tracked-lines';
 import { BlankRow } from './table/blank-row';
 import { lineColumns } from './table/columns';
-import { endsLine, leadsBack } from './table/line-keys';
+import { endsLine, isFigure, leadsBack } from './table/line-keys';
 import { LineRows } from './table/line-rows';
 import { HeaderRow, TotalsRow, tableMinWidth } from './table/table-edges';
 import { TableFrame } from './table/table-frame';
@@ -27,9 +36,13 @@ const MAX_HEIGHT = 480;
 
 const ABOVE_FORM = '.MuiModal-root, [role="dialog"]';
 
+/** The day, the month or the year of a date, as long as nobody has typed it. */
+const EMPTY_PART = '[role="spinbutton"]:not([aria-valuenow])';
+
 /** Whether the field holds a name or a date that is being typed. Left by the program, it would count as meant. */
-function isHalfTyped({ role, dataset, ariaExpanded, selectionStart, selectionEnd, value }: HTMLInputElement): boolean {
-  if (role === 'spinbutton') return true;
+function isHalfTyped(field: HTMLInputElement): boolean {
+  const { role, dataset, ariaExpanded, selectionStart, selectionEnd, value } = field;
+  if (role === 'spinbutton') return field.closest('[role="group"]')?.querySelector(EMPTY_PART) != null;
   const isName = dataset.cell === 'item' || (role === 'combobox' && ariaExpanded === 'true');
   return isName && !(selectionStart === 0 && selectionEnd === value?.length);
 }
@@ -96,10 +109,13 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
     if (place !== null && !row) blanks.consume();
     focusCell(index, 'quantity');
   };
-  /** The quantity typed next is that of the unknown goods, not of the line before. */
+  /** The quantity typed next is that of the unknown goods: neither of another line, nor the code of other goods. */
+  const isUnknown = useRef(false);
   const leaveFigure = () => {
-    const focused = document.activeElement as HTMLElement;
-    if (lineIndexOf(focused) !== null && focused.dataset.cell !== 'item') focused.blur();
+    const focused = document.activeElement as HTMLInputElement;
+    if (lineIndexOf(focused) === null) return;
+    if (focused.dataset.cell === 'item') isUnknown.current = !isHalfTyped(focused);
+    else focused.blur();
   };
   const scans = useScannedItems({
     isSaving: props.isSaving,
@@ -110,6 +126,12 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
 
   const onKeyDown = (event: KeyboardEvent) => {
     const index = lineIndexOf(event.target);
+    const isLost = isUnknown.current && isFigure(event.key);
+    isUnknown.current = false;
+    if (isLost) {
+      event.preventDefault();
+      return (event.target as HTMLElement).blur();
+    }
     if (quickEntry || index === null || !rows[index]) return;
     if (event.ctrlKey || event.metaKey || event.altKey || event.nativeEvent.isComposing) return;
     if (!leadsOn(event, rows.length) && !leadsBack(event) && endsLine(event)) {
@@ -119,15 +141,17 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
     }
   };
   const onBlur = (event: FocusEvent) => {
+    isUnknown.current = false;
     if (rows[leftLineIndex(event) ?? -1]) editor.finish();
   };
   const onPicked = useCallback((index: number) => focusCell(index, 'quantity'), [focusCell]);
   const onRemove = useCallback(
     (index: number, id: number) => {
       editor.remove(id);
-      moveUp(index);
+      moveUp(quickEntry ? undefined : index);
+      if (quickEntry) scans.current?.querySelector<HTMLElement>('[data-quick-entry] input')?.focus();
     },
-    [editor, moveUp],
+    [editor, moveUp, quickEntry, scans],
   );
 
   return (

@@ -9,7 +9,7 @@ const typesOnButton = ({ key, target }: KeyboardEvent): boolean =>
  * button first; in the next line, the figure would look for goods.
  */
 export function leadsBack(event: KeyboardEvent): boolean {
-  if (!typesOnButton(event) || !/[\d.,-]/.test(event.key)) return false;
+  if (!typesOnButton(event) || !/[\p{Nd}.,-]/u.test(event.key)) return false;
   const button = event.target as HTMLElement;
   const fields = button.closest('tr')!.querySelectorAll<HTMLElement>('input, [role="combobox"]');
   const isBefore = (field: HTMLElement) => field.compareDocumentPosition(button) & Node.DOCUMENT_POSITION_FOLLOWING;
@@ -19,7 +19,8 @@ export function leadsBack(event: KeyboardEvent): boolean {
   return true;
 }
 
-const isFigure = (key: string) => /^[\d.,]$/.test(key);
+/** Whether a figure begins or goes on so, in any script. */
+export const isFigure = (key: string): boolean => /^[\p{Nd}.,]$/u.test(key);
 /** Whether no number begins so, in any script or currency, but a name does, such as "Soap" or "#8 Screw". */
 const beginsName = (key: string) => /^[^\s\p{Nd}\p{Sc}.,+\-−]$/u.test(key);
 
@@ -43,11 +44,12 @@ export function meantOver({ key, target }: KeyboardEvent): 'figure' | 'goods' | 
 }
 
 /**
- * Whether a letter or an inch sign follows a figure: what looked like a quantity is a name such as "7 Up" or "3/4 Elbow".
+ * Whether a figure is followed by what no figure holds: what looked like a quantity is a name such as "7 Up", "7/29" or
+ * "4" Pipe".
  */
 export function goesOnAsName({ key, target }: KeyboardEvent): boolean {
   const { value, selectionStart } = target as HTMLInputElement;
-  return /^[\p{L}"']$/u.test(key) && /^[\d.,]\P{L}*$/u.test(value) && selectionStart === value.length;
+  return /^[\p{L}"'/]$/u.test(key) && /^[\p{Nd}.,]\P{L}*$/u.test(value) && selectionStart === value.length;
 }
 
 /** Whether the key asks for the item of the next line. */

@@ -41,7 +41,7 @@ function onMouseUp({ currentTarget, clientX, clientY }: MouseEvent): void {
  * Rows are counted from 0, and the blank ones follow the lines.
  */
 export function useCellFocus(box: HTMLElement | null) {
-  const [wanted, setWanted] = useState<{ index: number; cell: string; top?: number } | null>(null);
+  const [wanted, setWanted] = useState<{ index?: number; cell: string; top?: number } | null>(null);
   /** The row that had the focus last. */
   const [activeIndex, setActiveIndex] = useState<number | null>(null);
   /** How many rows the scrolled table had when a line was removed. It stays as high while the mouse is over it. */
@@ -83,14 +83,14 @@ export function useCellFocus(box: HTMLElement | null) {
 
   /**
    * Goes on in the line that follows a removed one, which takes its place under the mouse: a second click there is meant
-   * for it, and would otherwise remove a line further up.
+   * for it, and would otherwise remove a line further up. Without an index the focus stays where it is.
    */
   const moveUp = useCallback(
-    (index: number) => {
+    (index?: number) => {
       const top = box?.scrollTop ?? 0;
       const last = [...(box?.querySelectorAll('[data-line]') ?? [])].at(-1);
       if (last && top > 0) setHeldRows((held) => Math.max(held, lineIndexOf(last)! + 1));
-      setActiveIndex(index);
+      setActiveIndex(index ?? null);
       // Not the item of the line that moves up: the next scan would replace it.
       setWanted({ index, cell: 'quantity', top });
     },
