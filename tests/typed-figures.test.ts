@@ -3,6 +3,7 @@ import type { Page } from 'puppeteer-core';
 import { expect, test } from 'vitest';
 import { answer, saveForm } from './invoice-shop';
 import { screen, startProgram, switchedOn } from './own-program';
+import { typeByHand } from './scanner';
 
 const { press, type, click, fieldValue, says, shows, open, choose, closed } = screen;
 
@@ -216,6 +217,10 @@ test('a figure typed behind the account of a card is what was received: a paid b
   await press('Tab');
   await type('65');
   expect([await fieldValue('Reference No.'), await fieldValue('Received')]).toEqual(['88214', '65']);
+  await choose('Payment Type', 'Card');
+  await closed('[role="listbox"]');
+  await typeByHand(program.page, '১৮০');
+  expect([await fieldValue('Reference No.'), await fieldValue('Received')]).toEqual(['88214', '১৮০']);
   // A bill of the cash side asks for no amount.
   await click('Cash sale');
   await choose('Payment Type', 'Card');

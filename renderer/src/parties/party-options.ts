@@ -1,6 +1,7 @@
 import { matchesSearch } from '@renderer/foundation/lists/search-rows';
 import { asSeen } from '@shared/format/as-seen';
 import { compareTexts } from '@shared/format/compare-texts';
+import { inWesternScript } from '@shared/format/typed-figure';
 import { acceptPhoneInput, isInPhone, typedPhone } from '@shared/parties/contact-texts';
 import { partyNameKey } from '@shared/parties/party-name-key';
 import { type PartyBalanceView, partyBalanceView } from './balance';
@@ -123,7 +124,8 @@ const FIGURE = /^\d{1,4}([.,]\d*)?$/;
 
 /** Whether a save must ask who is meant. */
 export const isPartyUnclear = (options: readonly PartyOption[], typed: string): boolean =>
-  partiesBegun(options, typed).length > 0 || (FIGURE.test(typed.trim()) && !exactParty(options, typed));
+  partiesBegun(options, typed).length > 0 ||
+  (FIGURE.test(inWesternScript(typed).trim()) && !exactParty(options, typed));
 
 export function samePartyOption(one: PartyOption, other: PartyOption): boolean {
   if (Boolean(one.addRow) !== Boolean(other.addRow) || one.id !== other.id) return false;

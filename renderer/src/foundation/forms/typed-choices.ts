@@ -1,5 +1,6 @@
 import { CLOSED_LIST, OPEN_LIST } from '@renderer/foundation/page/text-entry';
 import { ifScanned } from '@renderer/foundation/state/taken-back';
+import { isFigureKey } from '@shared/format/typed-figure';
 import { flushSync } from 'react-dom';
 import { enterNextField } from './next-field';
 
@@ -73,7 +74,7 @@ export const BEFORE_NUMBER = { 'data-before-number': true };
 const BAR_BUTTON = '[data-bar-start] button';
 
 const isForNextField = (field: Element, key: string) =>
-  (field.closest('[data-before-number]') !== null || field.matches(BAR_BUTTON)) && /[\d.,]/.test(key);
+  (field.closest('[data-before-number]') !== null || field.matches(BAR_BUTTON)) && isFigureKey(key);
 
 /** Leads a figure to the field behind the drop-down, where it takes the place of the old one. */
 function leadsOn(field: HTMLElement, key: string): boolean {

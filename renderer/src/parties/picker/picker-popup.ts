@@ -1,4 +1,5 @@
 import { asSought } from '@shared/format/as-seen';
+import { inWesternScript } from '@shared/format/typed-figure';
 import {
   ADD_PARTY_ROW,
   exactParty,
@@ -43,8 +44,9 @@ export function firstMeant(rows: readonly PartyOption[], typed: string): number 
  * amount of a payment, and the money would go to a new party "Ali500".
  */
 export function withoutFigure(options: readonly PartyOption[], typed: string, value?: PartyOption | null): string {
-  if (!value || value.isNew || /\d$/.test(value.name) || !typed.startsWith(value.name)) return typed;
-  return /^\d[\d.,]*$/.test(typed.slice(value.name.length)) && !exactParty(options, typed) ? value.name : typed;
+  if (!value || value.isNew || /\p{Nd}$/u.test(value.name) || !typed.startsWith(value.name)) return typed;
+  const behind = inWesternScript(typed.slice(value.name.length));
+  return /^\d[\d.,]*$/.test(behind) && !exactParty(options, typed) ? value.name : typed;
 }
 
 interface LeaveState {

@@ -109,10 +109,10 @@ describe('the popup', () => {
   });
 
   it('takes a quantity for nobody, and a phone number for a name', () => {
-    const unclear = ['al', '5000', ' 2.5 ', 'xyz', '03211234567', '786'].filter((typed) =>
+    const unclear = ['al', '5000', ' 2.5 ', '৫০০০', 'xyz', '03211234567', '786'].filter((typed) =>
       isPartyUnclear([...options, toPartyOption({ id: 9, name: '786' })], typed),
     );
-    expect(unclear).toEqual(['al', '5000', ' 2.5 ']);
+    expect(unclear).toEqual(['al', '5000', ' 2.5 ', '৫০০০']);
   });
 });
 
@@ -150,6 +150,8 @@ it.each([
 it.each([
   ['Ali500', 'Ali'],
   ['Ali1,250.50', 'Ali'],
+  ['Ali৫০০', 'Ali'],
+  ['Ali१२५٫५', 'Ali'],
   ['Ali 2', 'Ali 2'],
   ['Alina', 'Alina'],
 ])('right behind the chosen name, "%s" means %s', (typed, name) => {

@@ -43,7 +43,7 @@ export function PaymentTypeSelect({ value, onChange, ...field }: PaymentTypeSele
         select
         label={t('actions.paymentType')}
         value={options.some(({ id }) => id === value) ? value : CASH_PAYMENT_TYPE_ID}
-        {...(!options.some(({ name }) => /^\d/.test(name)) && BEFORE_NUMBER)}
+        {...(!options.some(({ name }) => /^\p{Nd}/u.test(name)) && BEFORE_NUMBER)}
         {...field}
       >
         {/* Each entry by itself: the field tells no choice of what it shows, and an account that is gone shows as cash. */}

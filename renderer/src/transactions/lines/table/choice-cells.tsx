@@ -35,7 +35,7 @@ export function UnitCell({ row, scope, label }: CellProps) {
       choices={[...addUnit, ...options]}
       disabled={Boolean(row.serials?.length && item?.baseUnitId && item.secondaryUnitId)}
       // Items with a single unit have only the price here, so whoever tabs on from the quantity types that.
-      isBeforeNumber={!options.some((unit) => /^\d/.test(unit.label))}
+      isBeforeNumber={!options.some((unit) => /^\p{Nd}/u.test(unit.label))}
       onChange={(unitId) =>
         unitId === ADD_NEW_UNIT
           ? scope.ask({ about: 'unit', rowId: row.id })
