@@ -253,6 +253,20 @@ test('a code of letters is found though Caps Lock turns them round', async () =>
   await says('Total Rs. 31.00');
 });
 
+test('a bar code is found under a keyboard that writes other digits, and a quantity typed there is none', async () => {
+  const { program } = await openShop('BORVIK.ENABLEDEFAULTCASHSALE');
+  await program.request('ITEMS_SAVE', { itemName: 'Nut', itemCode: '12', salePricePerUnit: 10 }, null, null, []);
+  await screen.open('/sale/invoices/new');
+  await shows('main input:focus');
+  const inPersian = (text: string) => text.replace(/\d/g, (digit) => '۰۱۲۳۴۵۶۷۸۹'[Number(digit)]!);
+  await scan(program.page, [inPersian(codeOf(1))]);
+  await says('Total Rs. 11.00');
+  await screen.click('Search item by name or code...');
+  await typeByHand(program.page, 'Item 2\n');
+  await typeByHand(program.page, `${inPersian('12')}\n`, 1);
+  await says('Total Rs. 155.00');
+});
+
 test('goods that wait for their batch in the scan dialog outlast the next scans, and an unknown code is named', async () => {
   const { program } = await openShop(
     'BORVIK.ENABLEDEFAULTCASHSALE',

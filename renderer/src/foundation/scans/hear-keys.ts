@@ -1,6 +1,7 @@
 import { takesNames } from '@renderer/foundation/page/text-entry';
 import { featureOn } from '@renderer/foundation/settings/snapshot';
 import { type Field, noteField, noteKey, putText, takeBackTyped } from '@renderer/foundation/state/taken-back';
+import { inWesternScript } from '@shared/format/typed-figure';
 import { isItemCode } from './item-codes';
 import { isBarCode, isDate, RUN_GAP_MS, SCAN_INITIAL, scannedTexts, withKey } from './scan-keys';
 import { handOver, isCodeOfPlace } from './scan-places';
@@ -36,8 +37,9 @@ const isFigure = (field: Field | null, text: string) =>
   /^\d+$/.test(text) &&
   !featureOn('barcode_scan_enabled');
 
-/** The code as the scanner meant it, for Caps Lock turns its letters round. */
-function asMeant(text: string, event: KeyboardEvent): string {
+/** The code as the scanner meant it: the keyboard may write the digits of another script, and Caps Lock turns letters round. */
+function asMeant(typed: string, event: KeyboardEvent): string {
+  const text = isItemCode(typed) || isCodeOfPlace(typed) ? typed : inWesternScript(typed);
   if (!event.getModifierState('CapsLock') || isItemCode(text)) return text;
   const turned = text.replace(/./gu, (letter) => {
     const capital = letter.toUpperCase();
@@ -74,8 +76,8 @@ export function hearKey(event: KeyboardEvent): void {
   const closes = isAlone && !event.shiftKey && (key === 'Enter' || key === 'Tab');
   const field = fieldOf(target);
   const texts = (closes ? scannedTexts(run, timeStamp) : [])
-    .filter(({ text }) => !isFigure(field, text))
-    .map(({ text, keys }) => ({ text: asMeant(text, event), keys }));
+    .map(({ text, keys }) => ({ text: asMeant(text, event), keys }))
+    .filter(({ text }) => !isFigure(field, text));
   const closesAgain = closes && run.length === 0 && timeStamp - closedAt <= RUN_GAP_MS;
   if (closes && run.length > 0) isTyping = true;
   run = isAlone ? withKey(run, key, timeStamp) : SCAN_INITIAL;
