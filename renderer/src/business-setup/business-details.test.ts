@@ -16,6 +16,7 @@ test.each([
   [{ phone: '1234567' }, undefined],
   [{ phone: '(0300) 123.45-67' }, 'badPhone'],
   [{ phone: '(030) 123.45-67' }, undefined],
+  [{ phone: '০১৭১২৩৪৫৬৭৮' }, undefined],
   [{ phone: '123456' }, 'badPhone'],
   [{ phone: '+1234567890123456' }, 'badPhone'],
   [{ phone: '0300/1234567' }, 'badPhone'],

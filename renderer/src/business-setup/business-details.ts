@@ -1,4 +1,5 @@
 import { keepValue, readKeptValue } from '@renderer/foundation/requests/kept-values';
+import { typedPhone } from '@shared/parties/contact-texts';
 
 /** The business details that this installation stores, as typed. */
 export interface BusinessDetails {
@@ -20,7 +21,7 @@ const EMAIL = /^[^\s@]+@[^\s@]+\.[^\s@]+$/;
 
 /** What is wrong with the details, as a key of the texts. */
 export function faultOf(details: BusinessDetails): 'needName' | 'needPhone' | 'badPhone' | 'badEmail' | undefined {
-  const phone = details.phone.trim();
+  const phone = typedPhone(details.phone).trim();
   const email = details.email.trim();
   if (!details.name.trim()) return 'needName';
   if (!phone) return 'needPhone';
@@ -41,7 +42,7 @@ export async function readBusinessDetails(): Promise<BusinessDetails> {
 /** An empty referral code keeps the code that the program was installed with. */
 export async function keepBusinessDetails({ name, phone, email, referral }: BusinessDetails): Promise<void> {
   await keepValue(KEYS.name, name.trim());
-  await keepValue(KEYS.phone, phone.trim());
+  await keepValue(KEYS.phone, typedPhone(phone).trim());
   await keepValue(KEYS.email, email.trim());
   if (referral.trim()) await keepValue(KEYS.referral, referral.trim());
 }

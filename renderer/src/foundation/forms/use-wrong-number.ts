@@ -1,4 +1,5 @@
 import { useWrongEntry } from '@renderer/foundation/state/wrong-entries';
+import { inWesternScript } from '@shared/format/typed-figure';
 
 /** A sign, a currency, a point or a group of digits: what a number may begin with. */
 const BEGINNING = /^\s*[+-]?\s*(?:\p{Sc}|rs?\.?)?\s*(?:\d{1,3}(?:,\d{0,3})*)?\.?$/iu;
@@ -9,5 +10,5 @@ const BEGINNING = /^\s*[+-]?\s*(?:\p{Sc}|rs?\.?)?\s*(?:\d{1,3}(?:,\d{0,3})*)?\.?
  */
 export function useWrongNumber(text: string, problem: string | undefined, isTyping: boolean, focus: () => void) {
   useWrongEntry(problem !== undefined, focus);
-  return isTyping && BEGINNING.test(text) ? undefined : problem;
+  return isTyping && BEGINNING.test(inWesternScript(text)) ? undefined : problem;
 }

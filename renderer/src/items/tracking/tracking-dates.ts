@@ -1,4 +1,5 @@
 import { isCalendarDay } from '@shared/format/days';
+import { inWesternScript } from '@shared/format/typed-figure';
 import { storedDay } from '@shared/items/tracking';
 
 export const INVALID_DATE = Symbol('invalid date');
@@ -8,7 +9,7 @@ export const datePlaceholder = (monthYear: boolean): string => (monthYear ? 'mm/
 /** A typed date as "yyyy-mm-dd"; null when it is blank. A month stands for its first day. */
 export function parseTrackingDate(text: string, monthYear: boolean): string | null | typeof INVALID_DATE {
   if (text.trim() === '') return null;
-  const parts = [...(monthYear ? ['1'] : []), ...text.split(/[/.-]/)].map((part) => part.trim());
+  const parts = [...(monthYear ? ['1'] : []), ...inWesternScript(text).split(/[/.-]/)].map((part) => part.trim());
   // Half of a date is none: "05/" names no year.
   if (!/^\d{1,2}\/\d{1,2}\/(\d{2}|\d{4})$/.test(parts.join('/'))) return INVALID_DATE;
   const [day, month, typedYear] = parts.map(Number) as [number, number, number];

@@ -29,6 +29,7 @@ test.each([
   ['01/01/1899', false, INVALID_DATE],
   ['1/1/99', false, '2099-01-01'],
   ['1 / 5 / 2024', false, '2024-05-01'],
+  ['০৫/২৪', true, '2024-05-01'],
   // Half typed.
   ['01/05/', false, INVALID_DATE],
   ['05/', true, INVALID_DATE],

@@ -1,4 +1,5 @@
 import { rateText } from '@shared/format/plain-numbers';
+import { inWesternScript } from '@shared/format/typed-figure';
 import type { ItemListRow, ItemUnitListRow, UnitMappingRow } from '@shared/ipc/operations/items';
 import { byName, isService } from '../item-rows';
 
@@ -55,6 +56,6 @@ const RATE = /^\s*(\+?(?:\d+\.?\d*|\.\d+)(?:e[+-]?\d+)?)[^\p{L}\d,]*(?:\p{L}.*)?
 
 /** The typed conversion rate, if it is one. */
 export function readConversionRate(text: string): number | null {
-  const rate = Number(RATE.exec(text)?.[1]);
+  const rate = Number(RATE.exec(inWesternScript(text))?.[1]);
   return Number.isFinite(rate) && rate > 0 ? rate : null;
 }
