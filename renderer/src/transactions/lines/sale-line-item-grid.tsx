@@ -2,6 +2,7 @@ import Box from '@mui/material/Box';
 import { useFeature } from '@renderer/foundation/settings/snapshot';
 import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import { ScanDialog } from '@renderer/items/tracking/scan-dialog';
+import { isFigureKey } from '@shared/format/typed-figure';
 import { getUtilitySettings } from '@shared/settings/utility-settings';
 import {
   type FocusEvent,
@@ -23,7 +24,7 @@ import { lineRemainingStock } from './rules/remaining-stock';
 import { scannedPicks } from './rules/tracked-lines';
 import { BlankRow } from './table/blank-row';
 import { lineColumns } from './table/columns';
-import { endsLine, isFigure, leadsBack } from './table/line-keys';
+import { endsLine, leadsBack } from './table/line-keys';
 import { LineRows } from './table/line-rows';
 import { HeaderRow, TotalsRow, tableMinWidth } from './table/table-edges';
 import { TableFrame } from './table/table-frame';
@@ -126,7 +127,7 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
 
   const onKeyDown = (event: KeyboardEvent) => {
     const index = lineIndexOf(event.target);
-    const isLost = isUnknown.current && isFigure(event.key);
+    const isLost = isUnknown.current && isFigureKey(event.key);
     isUnknown.current = false;
     if (isLost) {
       event.preventDefault();

@@ -1,3 +1,4 @@
+import { isFigureKey } from '@shared/format/typed-figure';
 import type { KeyboardEvent } from 'react';
 
 /** Whether somebody types on a button who means a field. A blank presses it. */
@@ -9,7 +10,7 @@ const typesOnButton = ({ key, target }: KeyboardEvent): boolean =>
  * button first; in the next line, the figure would look for goods.
  */
 export function leadsBack(event: KeyboardEvent): boolean {
-  if (!typesOnButton(event) || !/[\p{Nd}.,-]/u.test(event.key)) return false;
+  if (!typesOnButton(event) || !(isFigureKey(event.key) || event.key === '-')) return false;
   const button = event.target as HTMLElement;
   const fields = button.closest('tr')!.querySelectorAll<HTMLElement>('input, [role="combobox"]');
   const isBefore = (field: HTMLElement) => field.compareDocumentPosition(button) & Node.DOCUMENT_POSITION_FOLLOWING;
@@ -19,14 +20,12 @@ export function leadsBack(event: KeyboardEvent): boolean {
   return true;
 }
 
-/** Whether a figure begins or goes on so, in any script. */
-export const isFigure = (key: string): boolean => /^[\p{Nd}.,]$/u.test(key);
 /** Whether no number begins so, in any script or currency, but a name does, such as "Soap" or "#8 Screw". */
 const beginsName = (key: string) => /^[^\s\p{Nd}\p{Sc}.,+\-−]$/u.test(key);
 
 /** The column that a figure is typed into. */
 export const figureColumn = ({ key, target }: KeyboardEvent): string | undefined =>
-  target instanceof HTMLInputElement && target.dataset.cell !== 'item' && isFigure(key)
+  target instanceof HTMLInputElement && target.dataset.cell !== 'item' && isFigureKey(key)
     ? target.dataset.cell
     : undefined;
 
@@ -40,7 +39,7 @@ export function meantOver({ key, target }: KeyboardEvent): 'figure' | 'goods' | 
   const isItem = dataset.cell === 'item';
   if (!isUntouched || !(isItem || dataset.cell === 'quantity')) return undefined;
   if (beginsName(key)) return 'goods';
-  return isItem && isFigure(key) ? 'figure' : undefined;
+  return isItem && isFigureKey(key) ? 'figure' : undefined;
 }
 
 /**
