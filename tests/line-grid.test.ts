@@ -234,6 +234,29 @@ test('Enter in a line keeps the goods of the next one: figures go down the lines
   expect(await linesOf(page)).toEqual([corrected[0], ...rest, 'Item 2 | 5 k | 12']);
 });
 
+test('a figure belongs to the column that was clicked last, and what was typed for a wrong field changes no other line', async () => {
+  const { page } = await shopWith();
+  await newSale();
+  await type('item 3\n2\nitem 5\n4\nitem 7\n6\n');
+  await page.click('[data-line="0"] [data-cell="rate"]');
+  await type('20');
+  await page.click('[data-line="0"] [data-cell="quantity"]');
+  await type('8\n9\n');
+  const lines = ['Item 3 | 8 | 20', 'Item 5 | 9 | 15', 'Item 7 | 6 | 17'];
+  expect(await linesOf(page)).toEqual(lines);
+  // Whoever corrects the number of the bill is led into its first line.
+  await screen.fill('Invoice Number', '12');
+  await press('Enter', 'Enter');
+  await shows('[data-line="0"] [data-cell="item"]:focus');
+  await type('item 9\n2\n');
+  lines.push('Item 9 | 2 | 19');
+  expect(await linesOf(page)).toEqual(lines);
+
+  await page.click('[data-line="1"] [data-cell="quantity"]');
+  await type('item 8\n2\n');
+  expect(await linesOf(page)).toEqual([lines[0], 'Item 5 | item 82 | 15', ...lines.slice(2)]);
+});
+
 test('a hand that slips while it presses takes the item it pressed, and carries no quantity into another line', async () => {
   const { page } = await shopWith();
   /** Where a quantity's digits stand. */

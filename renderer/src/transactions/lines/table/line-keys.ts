@@ -53,8 +53,11 @@ export function goesOnAsName({ key, target }: KeyboardEvent): boolean {
 
 /** Whether the key asks for the item of the next line. */
 export function endsLine(event: KeyboardEvent): boolean {
-  const ends = event.key === 'Enter' && (event.target as HTMLElement).matches('input, [role="combobox"]');
-  if (ends) event.preventDefault();
+  const field = event.target as HTMLElement;
+  const isEnter = event.key === 'Enter' && field.matches('input, [role="combobox"]');
+  if (isEnter) event.preventDefault();
+  // Behind a name that was typed for a figure, its quantity would become that of the next line.
+  const ends = isEnter && !field.matches('[aria-invalid="true"]');
   // A name that is typed on a button means the next item; a blank in it would press the button.
   return ends || typesOnButton(event);
 }

@@ -1,3 +1,4 @@
+import { isEnteredAsNext } from '@renderer/foundation/forms/next-field';
 import { ifScanned, putText } from '@renderer/foundation/state/taken-back';
 import {
   type FocusEvent,
@@ -36,6 +37,8 @@ function onMouseUp({ currentTarget, clientX, clientY }: MouseEvent): void {
   if (currentTarget.contains(cell ?? null)) cell?.querySelector<HTMLInputElement>('input:not(.blank)')?.focus();
 }
 
+const NOT_BEGUN = { index: -1, column: 'quantity' };
+
 /**
  * Moves the focus to a cell as soon as its row is drawn, which is before the next key is handled.
  * Rows are counted from 0, and the blank ones follow the lines.
@@ -47,9 +50,9 @@ export function useCellFocus(box: HTMLElement | null) {
   /** How many rows the scrolled table had when a line was removed. It stays as high while the mouse is over it. */
   const [heldRows, setHeldRows] = useState(0);
   /** The cell that a key has led to, until another one is entered, or the mouse chooses it. */
-  const ledTo = useRef<HTMLElement>(null);
+  const ledTo = useRef<Element>(null);
   /** The first figure that was typed in a line: whoever corrects prices goes on with the price of the next one. */
-  const begun = useRef({ index: -1, column: 'quantity' });
+  const begun = useRef(NOT_BEGUN);
   /** The field in which a figure may yet prove the name of new goods, and what it held. */
   const figure = useRef<{ field: HTMLInputElement; before: string }>(null);
   /** What was typed there of a name such as "7 Up", on its way to an empty row. */
@@ -99,12 +102,16 @@ export function useCellFocus(box: HTMLElement | null) {
   const onMouseLeave = useCallback(() => setHeldRows(0), []);
 
   const onFocus = useCallback(({ target }: FocusEvent) => {
-    if (target !== ledTo.current) ledTo.current = null;
+    if (isEnteredAsNext(target)) {
+      ledTo.current = target;
+      begun.current = NOT_BEGUN;
+    } else if (target !== ledTo.current) ledTo.current = null;
     if (target !== figure.current?.field) figure.current = null;
     setActiveIndex((last) => lineIndexOf(target) ?? last);
   }, []);
 
   const onMouseDown = useCallback(() => {
+    begun.current = NOT_BEGUN;
     ledTo.current = null;
     figure.current = null;
   }, []);
