@@ -37,13 +37,14 @@ const MAX_HEIGHT = 480;
 
 const ABOVE_FORM = '.MuiModal-root, [role="dialog"]';
 
-/** The day, the month or the year of a date, as long as nobody has typed it. */
-const EMPTY_PART = '[role="spinbutton"]:not([aria-valuenow])';
+/** Whether the day, the month or the year is not typed yet, or only half: 2026 begins as 0002. */
+const isUnfinished = (part: Element) => !part.hasAttribute('aria-valuenow') || /^0\d{3}$/.test(part.textContent);
 
 /** Whether the field holds a name or a date that is being typed. Left by the program, it would count as meant. */
 function isHalfTyped(field: HTMLInputElement): boolean {
   const { role, dataset, ariaExpanded, selectionStart, selectionEnd, value } = field;
-  if (role === 'spinbutton') return field.closest('[role="group"]')?.querySelector(EMPTY_PART) != null;
+  if (role === 'spinbutton')
+    return [...field.closest('[role="group"]')!.querySelectorAll('[role="spinbutton"]')].some(isUnfinished);
   const isName = dataset.cell === 'item' || (role === 'combobox' && ariaExpanded === 'true');
   return isName && !(selectionStart === 0 && selectionEnd === value?.length);
 }
