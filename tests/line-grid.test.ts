@@ -257,6 +257,75 @@ test('a figure belongs to the column that was clicked last, and what was typed f
   expect(await linesOf(page)).toEqual([lines[0], 'Item 5 | item 82 | 15', ...lines.slice(2)]);
 });
 
+test('what is typed behind the customer just chosen is the first goods, also when the customer is new', async () => {
+  const { page } = await shopWith();
+  await screen.open('/sale/invoices/new');
+  const customer = 'input[placeholder="Full name or business name"]';
+  await shows(`${customer}:focus`);
+  await type('Party 1\n');
+  await type('Item 7\n2\n');
+  expect(await linesOf(page)).toEqual(['Item 7 | 2 | 17']);
+  await page.click(customer);
+  await type('Blue Shop\n');
+  await shows(`${DIALOG} input:focus`);
+  await press('Control+KeyS');
+  await closed();
+  await shows(`${customer}[value="Blue Shop"]:focus`);
+  await type('Item 3\n');
+  expect(await linesOf(page)).toEqual(['Item 7 | 2 | 17', 'Item 3 | 1 | 13']);
+  expect(await page.$eval(customer, (field) => 'value' in field && field.value)).toBe('Blue Shop');
+});
+
+test('whoever goes back from where Enter has led means the field just left, and new goods in any way of writing replace none', async () => {
+  const { page } = await shopWith();
+  await newSale();
+  await type('item 3\n2\nitem 5\n4\n');
+  // Between the lines there is a bin: Enter on it would remove the line.
+  await press('Shift+Tab');
+  await type('6\n');
+  await page.click('[data-line="0"] [data-cell="quantity"]');
+  await type('7\n');
+  await press('Backspace');
+  await type('8\n');
+  const lines = ['Item 3 | 8 | 13', 'Item 5 | 6 | 15'];
+  expect(await linesOf(page)).toEqual(lines);
+
+  const keyboard = await page.createCDPSession();
+  await keyboard.send('Input.imeSetComposition', { text: 'item', selectionStart: 4, selectionEnd: 4 });
+  await keyboard.send('Input.insertText', { text: 'item' });
+  await type(' 7\n2\n');
+  lines.push('Item 7 | 2 | 17');
+  expect(await linesOf(page)).toEqual(lines);
+
+  // Whoever fills a bill by Tab goes on to the next goods so, also after a correction further up.
+  await page.click('[data-line="0"] [data-cell="rate"]');
+  await type('20');
+  await press('Tab');
+  await type('item 8\n3\n');
+  lines[0] = 'Item 3 | 8 | 20';
+  lines.push('Item 8 | 3 | 18');
+  expect(await linesOf(page)).toEqual(lines);
+
+  await page.click('[data-line="1"] [data-cell="quantity"]');
+  await press('Enter');
+  await page.evaluate(() => {
+    const clipboardData = new DataTransfer();
+    clipboardData.setData('text', 'item 9');
+    document.activeElement!.dispatchEvent(
+      new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }),
+    );
+  });
+  await type('\n3\n');
+  lines.push('Item 9 | 3 | 19');
+  expect(await linesOf(page)).toEqual(lines);
+
+  // After a removed line, too, a figure is the code or the name of other goods.
+  await click('Remove line', '[data-line="0"]');
+  await shows('[data-line="4"] [data-cell="item"]:focus');
+  await type('item 4\n5\n');
+  expect(await linesOf(page)).toEqual([...lines.slice(1), 'Item 4 | 5 | 14']);
+});
+
 test('a hand that slips while it presses takes the item it pressed, and carries no quantity into another line', async () => {
   const { page } = await shopWith();
   /** Where a quantity's digits stand. */

@@ -52,7 +52,7 @@ export function ExpenseLineGrid({
 }: ExpenseLineGridProps) {
   const t = useExpenseTexts();
   const [box, setBox] = useState<HTMLElement | null>(null);
-  const { activeIndex, focusCell, moveUp, leadsOn, spareHeight, watch } = useCellFocus(box);
+  const { activeIndex, focusCell, moveUp, leadsOn, spareHeight, watch } = useCellFocus(box, rows.length);
   const blanks = useBlankRows(rows.length, focusCell);
   const [newItem, setNewItem] = useState<{ name: string; line: ExpenseLineRow; index: number } | null>(null);
   const asked = useLast(newItem);
@@ -69,7 +69,7 @@ export function ExpenseLineGrid({
     put(line, (row) => repriceLine(row, patch, false, 'discountAmount' in patch ? 'amount' : 'percent'));
   const remove = (index: number) => {
     onChange((rows) => rows.filter((_, place) => place !== index));
-    moveUp(index);
+    moveUp(rows.length - 1);
   };
 
   const pick = (index: number, item: ExpenseItemOption, by: PickedBy) => {
@@ -94,7 +94,7 @@ export function ExpenseLineGrid({
   const onKeyDown = (event: KeyboardEvent) => {
     const index = lineIndexOf(event.target);
     if (index === null || !rows[index] || event.defaultPrevented || event.ctrlKey || event.altKey) return;
-    if (!leadsOn(event, rows.length) && !leadsBack(event) && endsLine(event))
+    if (!leadsOn(event) && !leadsBack(event) && endsLine(event))
       focusCell(event.key === 'Enter' ? index + 1 : rows.length, 'item');
   };
 

@@ -13,11 +13,6 @@ const ENTRY = `${TEXT}:not([data-follows]), ${CLOSED_LIST}, ${DAY}`;
  */
 const PASSED_OVER = '[data-passed-over]';
 
-let entered: EventTarget | undefined;
-
-/** Whether a field gets the focus as the next one, and not by the mouse or from its neighbour. */
-export const isEnteredAsNext = (field: EventTarget): boolean => field === entered;
-
 /** Enters what follows a field, or a group of them, where a text is ready to be replaced. Answers whether there is one. */
 export function enterNextField(field: HTMLElement): boolean {
   const entries = field.closest('main')?.querySelectorAll<HTMLElement>(ENTRY) ?? [];
@@ -29,9 +24,7 @@ export function enterNextField(field: HTMLElement): boolean {
       entry.checkVisibility(),
   );
   const next = behind.find((entry) => !entry.matches(PASSED_OVER)) ?? behind[0];
-  entered = next;
   next?.focus();
-  entered = undefined;
   if (next instanceof HTMLInputElement) next.select();
   return next !== undefined;
 }

@@ -45,6 +45,8 @@ interface PartyPickerProps extends FieldProps {
   problem?: string;
   /** The save takes listed parties only. */
   listedOnly?: boolean;
+  /** Leads a text that is begun behind the party just chosen to where it is meant, and answers whether it has. */
+  leadsOn?: (field: HTMLInputElement) => boolean;
   /** Further lines under the field. */
   children?: ReactNode;
 }
@@ -58,6 +60,7 @@ export function PartyPicker({
   onPartyAdded,
   problem,
   listedOnly,
+  leadsOn,
   children,
   ...field
 }: PartyPickerProps) {
@@ -96,6 +99,7 @@ export function PartyPicker({
       });
       if (party) onChange(party);
     },
+    leadsOn,
   });
 
   // A name that was typed before the list and the rights arrived is looked up again.
@@ -112,7 +116,7 @@ export function PartyPicker({
   const takeSaved = (saved: object) => {
     const party = toPartyOption(saved);
     if (party.id <= 0) return;
-    picker.reset();
+    picker.finish();
     onPartyAdded?.(party);
     onChange(party);
   };

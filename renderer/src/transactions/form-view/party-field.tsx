@@ -13,6 +13,7 @@ import { pickParty } from '../form/draft';
 import type { TxnFormModel } from '../form/use-txn-form';
 import { useFormTexts } from '../form-texts';
 import { partyLabelKey } from '../kinds/form-kinds';
+import { enterBlankLine } from '../lines/table/line-keys';
 import { partyList } from '../lookups/lookups';
 import { addParty } from '../lookups/use-party-picker-options';
 
@@ -41,6 +42,7 @@ export function PartyField({ form, ref, isAsked }: PartyFieldProps) {
         placeholder={t('header.partyPlaceholder')}
         required={!draft.cashSale}
         autoFocus={form.startsIn === 'party'}
+        leadsOn={enterBlankLine}
         problem={isAsked && !draft.party && !draft.cashSale ? t('save.noParty') : undefined}
       >
         {form.balanceRows && partyId !== null && (

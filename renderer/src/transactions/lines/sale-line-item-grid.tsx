@@ -56,7 +56,7 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
   const { scope, switches, question, closeQuestion } = useLineGrid(props);
   const { editor, quickEntry, scanningOn, tracking } = scope;
   const [box, setBox] = useState<HTMLElement | null>(null);
-  const { activeIndex, focusCell, moveUp, leadsOn, spareHeight, watch } = useCellFocus(box);
+  const { activeIndex, focusCell, moveUp, leadsOn, spareHeight, watch } = useCellFocus(box, rows.length);
   const blanks = useBlankRows(rows.length, focusCell);
   const [scanOpen, setScanOpen] = useState(Boolean(props.directScan) && scanningOn);
   const openScan = useCallback(() => setScanOpen(true), []);
@@ -136,7 +136,7 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
     }
     if (quickEntry || index === null || !rows[index]) return;
     if (event.ctrlKey || event.metaKey || event.altKey || event.nativeEvent.isComposing) return;
-    if (!leadsOn(event, rows.length) && !leadsBack(event) && endsLine(event)) {
+    if (!leadsOn(event) && !leadsBack(event) && endsLine(event)) {
       // The key has just given the line another item. Typed in the next line, its quantity would look for goods.
       if (editor.itemIdAt(index) !== rows[index].itemId) focusCell(index, 'quantity');
       else focusCell(event.key === 'Enter' ? index + 1 : rows.length, 'item');
@@ -148,9 +148,9 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
   };
   const onPicked = useCallback((index: number) => focusCell(index, 'quantity'), [focusCell]);
   const onRemove = useCallback(
-    (index: number, id: number) => {
-      editor.remove(id);
-      moveUp(quickEntry ? undefined : index);
+    (id: number) => {
+      const blankIndex = editor.remove(id);
+      moveUp(quickEntry ? undefined : blankIndex);
       if (quickEntry) scans.current?.querySelector<HTMLElement>('[data-quick-entry] input')?.focus();
     },
     [editor, moveUp, quickEntry, scans],

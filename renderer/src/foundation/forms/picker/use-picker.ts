@@ -43,6 +43,9 @@ const SAVES = '[data-saves]';
 
 const STEPS: Readonly<Record<string, number>> = { ArrowDown: 1, ArrowUp: -1, PageDown: 5, PageUp: -5 };
 
+/** Enter once more, or the beginning of a capital letter, is no change of mind. */
+const HELD_OR_ENTER = ['Enter', 'Shift', 'CapsLock', 'AltGraph'];
+
 interface PickerOptions<Row> {
   /** What the field shows while nothing is typed. */
   valueText: string;
@@ -57,6 +60,11 @@ interface PickerOptions<Row> {
   onClear: () => void;
   /** The field loses the focus; the picker still holds what was typed and highlighted. */
   onLeave: () => void;
+  /**
+   * A text is begun behind a choice just made. Leads it to the field that it is meant for, and answers whether there is
+   * one; else it joins the name.
+   */
+  leadsOn?: (field: HTMLInputElement) => boolean;
 }
 
 /**
@@ -72,6 +80,7 @@ export function usePicker<Row>({
   onChoose,
   onClear,
   onLeave,
+  leadsOn = () => false,
 }: PickerOptions<Row>) {
   const listId = useId();
   const [popup, dispatch] = useReducer(pickerPopupReducer, PICKER_POPUP_INITIAL);
@@ -81,6 +90,8 @@ export function usePicker<Row>({
   const [isAsked, setAsked] = useState(false);
   const [pointer] = useState(restingPointer);
   const comesFromDialog = useRef(false);
+  /** A row has just been chosen, and nothing done in the field since. */
+  const isDone = useRef(false);
   /** A dialog that opened over the form has closed the list. */
   const isListAway = useRef(false);
   const field = useRef<HTMLInputElement>(null);
@@ -113,8 +124,12 @@ export function usePicker<Row>({
     close();
     setDraft(null);
   };
-  const choose = (row: Row) => {
+  const finish = () => {
     reset();
+    isDone.current = true;
+  };
+  const choose = (row: Row) => {
+    finish();
     onChoose(row);
   };
 
@@ -127,7 +142,10 @@ export function usePicker<Row>({
 
   const onKeyDown = (event: KeyboardEvent<HTMLInputElement>) => {
     pointer.rests(event.timeStamp);
+    const isBehindChoice = isDone.current;
+    if (!HELD_OR_ENTER.includes(event.key)) isDone.current = false;
     if (event.nativeEvent.isComposing || event.ctrlKey || event.metaKey) return;
+    if (isBehindChoice && !event.altKey && /^\S$/u.test(event.key) && leadsOn(event.currentTarget)) return;
     const step = STEPS[event.key];
     if (step && popup.open) move(step);
     // With the list closed a page key scrolls the form. If it opened the list, the next one would choose somebody else.
@@ -166,12 +184,14 @@ export function usePicker<Row>({
       if (target.value === '') onClear();
     },
     onClick({ currentTarget: input }: MouseEvent<HTMLInputElement>) {
+      isDone.current = false;
       if (!popup.open && draft === null && input.selectionStart === input.selectionEnd) input.select();
       open();
     },
     onFocus({ target }: FocusEvent<HTMLInputElement>) {
       // What was typed is still there; the next code or name takes its place.
       if (comesFromDialog.current) target.select();
+      else isDone.current = false;
       comesFromDialog.current = false;
       // Who comes back from the search, say, goes on with Enter.
       if (isListAway.current && draft) listMatches();
@@ -210,12 +230,14 @@ export function usePicker<Row>({
     inputProps,
     choose,
     reset,
+    finish,
     toggle: popup.open ? close : open,
     /** Enter would take another row than the text names if a pointer that only lies there marked it. */
     point: (at: number, event: MouseEvent) =>
       pointer.pointsAtRow(event) && at !== index && setMoved({ index: at, byKeys: false }),
     openDialog(name: string) {
       close();
+      isDone.current = false;
       // Also where a choice has just emptied it: who gives up the dialog finds what he typed.
       setDraft(draft);
       dispatch({ type: 'openDialog', name });

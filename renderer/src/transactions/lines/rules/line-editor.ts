@@ -177,7 +177,11 @@ export function createLineEditor(initial: EditorState) {
     patch,
     /** The focus has left a line. */
     finish: () => update(finishedLines),
-    remove: (id: number) => update((rows) => removeGridRow(rows, id)),
+    /** Answers how many lines are left. */
+    remove(id: number): number {
+      update((rows) => removeGridRow(rows, id));
+      return state.rows.length;
+    },
     /** The item that a line has by now, also before it is drawn. */
     itemIdAt: (index: number) => state.rows[index]?.itemId,
     addScanned: (picks: readonly LinePick[]) => place(picks, appendGridRows),

@@ -24,22 +24,27 @@ export function leadsBack(event: KeyboardEvent): boolean {
 const beginsName = (key: string) => /^[^\s\p{Nd}\p{Sc}.,+\-−]$/u.test(key);
 
 /** The column that a figure is typed into. */
-export const figureColumn = ({ key, target }: KeyboardEvent): string | undefined =>
-  target instanceof HTMLInputElement && target.dataset.cell !== 'item' && isFigureKey(key)
-    ? target.dataset.cell
-    : undefined;
+export function figureColumn({ key, target }: KeyboardEvent): string | undefined {
+  const isFigure = target instanceof HTMLInputElement && target.dataset.cell !== 'item' && isFigureKey(key);
+  return isFigure ? target.dataset.cell : undefined;
+}
+
+export const isItemField = (target: EventTarget): target is HTMLInputElement =>
+  target instanceof HTMLInputElement && target.dataset.cell === 'item';
+
+/** Whether the text of a field stands ready to be replaced. */
+export const isUntouched = ({ value, selectionStart, selectionEnd }: HTMLInputElement): boolean =>
+  value !== '' && selectionStart === 0 && selectionEnd === value.length;
 
 /**
  * What a key is meant for that is typed over the goods of a line or over their quantity: a figure for one of its columns,
  * and a name for new goods.
  */
 export function meantOver({ key, target }: KeyboardEvent): 'figure' | 'goods' | undefined {
-  const { dataset, value, selectionStart, selectionEnd } = target as HTMLInputElement;
-  const isUntouched = value !== '' && selectionStart === 0 && selectionEnd === value.length;
-  const isItem = dataset.cell === 'item';
-  if (!isUntouched || !(isItem || dataset.cell === 'quantity')) return undefined;
+  const field = target as HTMLInputElement;
+  if (!isUntouched(field) || !['item', 'quantity'].includes(field.dataset.cell ?? '')) return undefined;
   if (beginsName(key)) return 'goods';
-  return isItem && isFigureKey(key) ? 'figure' : undefined;
+  return isItemField(field) && isFigureKey(key) ? 'figure' : undefined;
 }
 
 /**
@@ -60,4 +65,14 @@ export function endsLine(event: KeyboardEvent): boolean {
   const ends = isEnter && !field.matches('[aria-invalid="true"]');
   // A name that is typed on a button means the next item; a blank in it would press the button.
   return ends || typesOnButton(event);
+}
+
+/** Enters the first line of the field's form that has no goods yet. Answers whether there is one. */
+export function enterBlankLine(field: HTMLElement): boolean {
+  const goods = field
+    .closest('main')
+    ?.querySelectorAll<HTMLInputElement>('[data-quick-entry] input, [data-line] td:nth-child(2) input');
+  const blank = [...(goods ?? [])].find((input) => input.value === '' && input.checkVisibility());
+  blank?.focus();
+  return blank !== undefined;
 }

@@ -18,7 +18,7 @@ interface LineRowProps {
   stockLow?: boolean;
   /** The line has got another item, and its quantity follows. */
   onPicked: (index: number) => void;
-  onRemove: (index: number, id: number) => void;
+  onRemove: (id: number) => void;
 }
 
 export const LineRow = memo(function LineRow({
@@ -73,7 +73,7 @@ export const LineRow = memo(function LineRow({
         </td>
       ))}
       <td className="actions">
-        <RemoveLineButton inUse={inUse} onClick={() => onRemove(index, id)} />
+        <RemoveLineButton inUse={inUse} onClick={() => onRemove(id)} />
       </td>
     </tr>
   );
