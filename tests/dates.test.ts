@@ -105,6 +105,32 @@ test('eight digits after a click anywhere in the field are a date', async () => 
   }
 });
 
+test('a date that is clicked and left by Enter stays, and a name that is typed there is goods', async () => {
+  const { page } = (await openShop()).program;
+  await open('/print-center');
+  await fill('From', '25112026');
+  await press('Tab');
+  const [from] = await page.$$('[role="group"]');
+  await from!.click();
+  await type(' rice\n');
+  expect(await fieldValue('From')).toBe('25/11/2026');
+
+  await open('/purchase/bills/new');
+  await shows(PARTY);
+  await fill('Bill Date', '25112026');
+  await press('Tab');
+  await page.click('main [role="group"]');
+  await press('Enter');
+  await shows('[data-line="0"] [data-cell="item"]:focus');
+  // Enter leads from the number of the bill to its date.
+  await fill('Bill Number', '77');
+  await press('Enter');
+  await shows('[role="spinbutton"]:focus');
+  await type('Item 1\n2\n');
+  expect(await fieldValue('Qty')).toBe('2');
+  expect(await fieldValue('Bill Date')).toBe('25/11/2026');
+});
+
 /** Sets the page's clock on; the user's next key is the first sign of the new day. */
 async function sleep({ page }: Program, days: number): Promise<void> {
   await page.evaluate((ms) => {

@@ -117,8 +117,10 @@ export function useDateKeys(
   };
   const onBeforeInput = (event: InputEvent<HTMLElement>) => {
     const typed = inWesternScript(event.data ?? '');
-    if (!/^[\d/.-]$/.test(typed)) return;
-    event.preventDefault();
+    const writes = /^[\d/.-]$/.test(typed);
+    // Over all of the date, the toolkit takes a letter, a blank or Enter for a new one, and empties the field.
+    if (writes || selected === 'all') event.preventDefault();
+    if (!writes) return;
     if (/\d/.test(typed)) type(event.currentTarget, typed);
     else if (/\d$/.test(typing.current?.text ?? '')) type(event.currentTarget, '/');
   };

@@ -5,6 +5,8 @@ const TEXT =
   ':is(input, textarea):not(:disabled, [aria-hidden="true"], [type="checkbox"], [type="radio"], [type="file"])';
 const DATE = '[role="group"]';
 const DAY = '[role="spinbutton"]';
+/** The day, the month, the year, or all of them. */
+const IN_DATE = `${DATE} [contenteditable="true"]`;
 /** A figure that follows from another one, such as a discount's amount from its percent, is passed over. */
 const ENTRY = `${TEXT}:not([data-follows]), ${CLOSED_LIST}, ${DAY}`;
 /**
@@ -38,7 +40,7 @@ export function goOnWithEnter(event: KeyboardEvent<HTMLElement>): void {
   if (event.defaultPrevented || event.nativeEvent.isComposing) return;
   const field = event.target as HTMLElement;
   // React also passes on keys from the form's dialogs. In a picker Enter chooses, and it breaks the lines of a longer text.
-  if (!event.currentTarget.contains(field) || !field.matches(`input${TEXT}:not([role="combobox"]), ${DAY}`)) return;
+  if (!event.currentTarget.contains(field) || !field.matches(`input${TEXT}:not([role="combobox"]), ${IN_DATE}`)) return;
   // It would also break the line of a longer text that it has led to.
   if (enterNextField(field)) event.preventDefault();
   // Behind the last field Enter has ended its text, too.

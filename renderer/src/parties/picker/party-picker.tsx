@@ -46,7 +46,7 @@ interface PartyPickerProps extends FieldProps {
   /** The save takes listed parties only. */
   listedOnly?: boolean;
   /** Leads a text that is begun behind the party just chosen to where it is meant, and answers whether it has. */
-  leadsOn?: (field: HTMLInputElement) => boolean;
+  leadsOn?: (field: HTMLInputElement, key: string) => boolean;
   /** Further lines under the field. */
   children?: ReactNode;
 }

@@ -11,7 +11,9 @@ import { addParty } from '@renderer/transactions/lookups/use-party-picker-option
 import { TxnNumberField } from '@renderer/transactions/numbering/txn-number-field';
 import { PaymentTypeSelect } from '@renderer/transactions/side-dialogs/payment-type-select';
 import { CASH_PAYMENT_TYPE_ID, CHEQUE_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import { isFigureKey } from '@shared/format/typed-figure';
 import { REMARK_MAX } from '@shared/text-limits';
+import { useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { PaymentFormModel } from './use-payment-form';
 
@@ -28,6 +30,7 @@ export function PaymentFields({ model }: { model: PaymentFormModel }) {
   const partiesLoading = partyList.useIsReading();
   const { form, parties, source } = model;
   const { values, change } = form;
+  const amount = useRef<HTMLInputElement>(null);
   return (
     <FieldsBody refusals={form.refusals}>
       <PartyPicker
@@ -43,11 +46,18 @@ export function PaymentFields({ model }: { model: PaymentFormModel }) {
         onChange={(party) => change({ party })}
         onPartyAdded={addParty}
         problem={form.errors.party}
+        leadsOn={(_party, key) => {
+          if (!isFigureKey(key)) return false;
+          amount.current?.focus();
+          amount.current?.select();
+          return true;
+        }}
       />
       <AppDateInput fullWidth size="medium" label={t('date')} value={values.day} onChange={(day) => change({ day })} />
       <AmountTextField
         required
         autoFocus={source.startsIn === 'amount'}
+        inputRef={amount}
         label={t('amount', { currency })}
         {...form.figure('amount')}
       />

@@ -11,6 +11,7 @@ import { type KeyboardEvent, type RefObject, use, useCallback, useRef, useState 
 import type { TxnFormModel } from '../form/use-txn-form';
 import { useFormTexts } from '../form-texts';
 import { isReturn } from '../kinds/form-kinds';
+import { enterBlankLine } from '../lines/table/line-keys';
 import { TxnNumberField } from '../numbering/txn-number-field';
 import { DateFields } from './date-fields';
 import { Address, Text } from './header-fields';
@@ -57,12 +58,21 @@ export function HeaderStrip({
     }
   };
 
+  /** No date holds a letter: behind the number of a bill and its Enter, a name is that of the first goods. */
+  const leaveDate = (event: KeyboardEvent) => {
+    const { key, target, ctrlKey, metaKey, altKey } = event;
+    if (!/^\p{L}$/u.test(key) || ctrlKey || metaKey || altKey) return;
+    const field = target as HTMLElement;
+    if (field.isContentEditable && enterBlankLine(field)) event.stopPropagation();
+  };
+
   const hasMore = more.any || addressInPanel;
   const toggleKey = isOpen ? 'fewerFields' : more.filled > 0 ? 'moreFieldsFilled' : 'moreFields';
   return (
     <>
       <Box
         ref={strip}
+        onKeyDownCapture={leaveDate}
         sx={{ display: 'flex', flexWrap: 'wrap', alignItems: 'flex-start', gap: 1.5, px: 2, pt: 2, pb: 1.5 }}
       >
         <PartyField form={form} ref={partyField} isAsked={partyAsked} />

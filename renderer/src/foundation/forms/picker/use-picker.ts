@@ -64,7 +64,7 @@ interface PickerOptions<Row> {
    * A text is begun behind a choice just made. Leads it to the field that it is meant for, and answers whether there is
    * one; else it joins the name.
    */
-  leadsOn?: (field: HTMLInputElement) => boolean;
+  leadsOn?: (field: HTMLInputElement, key: string) => boolean;
 }
 
 /**
@@ -145,7 +145,7 @@ export function usePicker<Row>({
     const isBehindChoice = isDone.current;
     if (!HELD_OR_ENTER.includes(event.key)) isDone.current = false;
     if (event.nativeEvent.isComposing || event.ctrlKey || event.metaKey) return;
-    if (isBehindChoice && !event.altKey && /^\S$/u.test(event.key) && leadsOn(event.currentTarget)) return;
+    if (isBehindChoice && !event.altKey && /^\S$/u.test(event.key) && leadsOn(event.currentTarget, event.key)) return;
     const step = STEPS[event.key];
     if (step && popup.open) move(step);
     // With the list closed a page key scrolls the form. If it opened the list, the next one would choose somebody else.
