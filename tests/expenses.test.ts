@@ -200,8 +200,9 @@ test("a column's filter stays while expenses are corrected, and hides no new one
 
   await click('Add Expense');
   await fill('Expense Category', 'Workshop');
+  // The amount that is typed on belongs to no name.
   await press('Enter');
-  await fill('Total', '30');
+  await type('30');
   await press('Control+KeyS');
   await says('30.00', '[role="grid"]');
   await expect.poll(() => screen.column('refNumber')).toHaveLength(4);

@@ -1,7 +1,9 @@
 import Typography from '@mui/material/Typography';
+import { enterText } from '@renderer/foundation/forms/next-field';
 import { PickerField } from '@renderer/foundation/forms/picker/picker-field';
 import { PickerList } from '@renderer/foundation/forms/picker/picker-list';
 import { type Picker, usePicker } from '@renderer/foundation/forms/picker/use-picker';
+import { isFigureKey } from '@shared/format/typed-figure';
 import type { CategoryOption } from '@shared/ipc/operations/expenses';
 import { type ChangeEvent, type KeyboardEvent, useState } from 'react';
 import { CategoryDialog } from '../dialogs/category-dialog';
@@ -32,6 +34,8 @@ export function CategoryPicker({ form }: { form: ExpenseFormModel }) {
     onLeave() {
       if (picker.movedBy === 'keys' && picker.highlighted?.nameId) choose(picker.highlighted.nameId);
     },
+    // The amount would join the name, and be booked under a new category "Rent500".
+    leadsOn: (_category, key) => isFigureKey(key) && enterText(form.firstField.current),
   });
 
   const inputProps = {
@@ -43,7 +47,7 @@ export function CategoryPicker({ form }: { form: ExpenseFormModel }) {
       change({ categoryId: named?.nameId ?? 0, categoryText: named ? '' : text });
     },
     onKeyDown(event: KeyboardEvent<HTMLInputElement>) {
-      if (event.key === 'Enter' && !picker.highlighted) picker.reset();
+      if (event.key === 'Enter' && !picker.highlighted) picker.finish();
       else picker.inputProps.onKeyDown(event);
     },
   };

@@ -15,6 +15,13 @@ const ENTRY = `${TEXT}:not([data-follows]), ${CLOSED_LIST}, ${DAY}`;
  */
 const PASSED_OVER = '[data-passed-over]';
 
+/** Enters a field whose text is to be replaced. Answers whether there is one. */
+export function enterText(field: HTMLInputElement | null): boolean {
+  field?.focus();
+  field?.select();
+  return field !== null;
+}
+
 /** Enters what follows a field, or a group of them, where a text is ready to be replaced. Answers whether there is one. */
 export function enterNextField(field: HTMLElement): boolean {
   const entries = field.closest('main')?.querySelectorAll<HTMLElement>(ENTRY) ?? [];

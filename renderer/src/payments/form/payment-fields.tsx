@@ -3,6 +3,7 @@ import TextField from '@mui/material/TextField';
 import { AppDateInput } from '@renderer/foundation/dates/app-date-input';
 import { atMost } from '@renderer/foundation/forms/at-most';
 import { FIELD_FULL_ROW, FieldsBody } from '@renderer/foundation/forms/forms';
+import { enterText } from '@renderer/foundation/forms/next-field';
 import { AmountTextField } from '@renderer/foundation/forms/numeric-fields';
 import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
 import { PartyPicker } from '@renderer/parties/picker/party-picker';
@@ -46,12 +47,7 @@ export function PaymentFields({ model }: { model: PaymentFormModel }) {
         onChange={(party) => change({ party })}
         onPartyAdded={addParty}
         problem={form.errors.party}
-        leadsOn={(_party, key) => {
-          if (!isFigureKey(key)) return false;
-          amount.current?.focus();
-          amount.current?.select();
-          return true;
-        }}
+        leadsOn={(_party, key) => isFigureKey(key) && enterText(amount.current)}
       />
       <AppDateInput fullWidth size="medium" label={t('date')} value={values.day} onChange={(day) => change({ day })} />
       <AmountTextField
