@@ -84,12 +84,28 @@ export function pickOf(batch: BatchValues, typed: TypedQuantity | undefined): Ba
   return quantity && typed?.unitId ? { batch, quantity, unitId: typed.unitId } : { batch, quantity };
 }
 
-/** The one stored batch that shows everything that was typed, or else a batch of just these values. */
-function meantBatch(typed: BatchValues, batches: readonly BatchRow[], cfg: TrackingConfig): BatchValues {
-  const textsOf = (values: BatchValues) => shownFields(cfg).map((field) => batchFieldText(values, field).toLowerCase());
+/**
+ * The one stored batch that shows everything that was typed, or else a batch of just these values. Who types another
+ * number over that of the batch `before` leaves its other details standing, and does not mean them.
+ */
+function meantBatch(
+  typed: BatchValues,
+  batches: readonly BatchRow[],
+  cfg: TrackingConfig,
+  before: BatchValues = {},
+): BatchValues {
+  const fields = shownFields(cfg);
+  const textsOf = (values: BatchValues) => fields.map((field) => batchFieldText(values, field).toLowerCase());
+  const onlyWith = (given: string[]) => {
+    const [only, second] = batches.filter((row) => textsOf(row).every((text, at) => !given[at] || given[at] === text));
+    return second || !given.some(Boolean) ? undefined : only;
+  };
   const given = textsOf(typed);
-  const [only, second] = batches.filter((row) => textsOf(row).every((text, at) => !given[at] || given[at] === text));
-  return only && !second && given.some(Boolean) ? batchOf(only) : typed;
+  const old = textsOf(before);
+  const retyped = given.map((text, at) => (text === old[at] ? '' : text));
+  const hasNewNumber = retyped[fields.findIndex(({ field }) => field === 'batchNumber')];
+  const meant = onlyWith(given) ?? (hasNewNumber ? onlyWith(retyped) : undefined);
+  return meant ? batchOf(meant) : typed;
 }
 
 /**
@@ -106,7 +122,7 @@ export function batchPicks(
   const picks = batches.map((row) => pickOf(batchOf(row), taken[row.istId])).filter(({ quantity }) => quantity);
   if (picks.length > 0 && !(touched && draftHasData(draft, cfg))) return picks;
   const { values, error } = batchValuesOf(draft, cfg);
-  return error ?? [pickOf(isNew ? values : meantBatch(values, batches, cfg), draftQuantity), ...picks];
+  return error ?? [pickOf(isNew ? values : meantBatch(values, batches, cfg, draft.origin), draftQuantity), ...picks];
 }
 
 /** Whether a batch is picked that is none of the stored ones, though there are some. */

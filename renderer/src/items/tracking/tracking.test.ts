@@ -96,6 +96,22 @@ test.each<[draft: Partial<typeof EMPTY_BATCH_DRAFT>, isNew: boolean, expiryDate:
   expect(batchPicks(entries, rows, cfg, isNew)).toMatchObject([{ batch: { expiryDate } }]);
 });
 
+test.each<[retyped: Partial<typeof EMPTY_BATCH_DRAFT>, expiryDate: string]>([
+  [{ batchNumber: 'fg104' }, '2030-06-01'],
+  [{ batchNumber: 'FG104', expiryDate: '7/30' }, '2030-07-01'],
+  [{ batchNumber: 'FG105' }, '2029-01-01'],
+  [{ expiryDate: '6/30' }, '2030-06-01'],
+])('a line of batch FG103 that is retyped as %j gets what expires on %s', (retyped, expiryDate) => {
+  const rows = [
+    { ...stored(1, 5), batchNumber: 'FG103', expiryDate: '2029-01-01', mrp: 10 },
+    { ...stored(2, 5), batchNumber: 'FG104', expiryDate: '2030-06-01', mrp: 12 },
+  ];
+  const draft = { ...batchDraftOf(rows[0], cfg), ...retyped };
+  const entries = { draft, draftQuantity: { text: '' }, touched: true, taken: {} };
+  const batchNumber = (retyped.batchNumber ?? 'FG103').toUpperCase();
+  expect(batchPicks(entries, rows, cfg)).toMatchObject([{ batch: { batchNumber, expiryDate } }]);
+});
+
 test.each<[string, Partial<BatchEntries>, unknown]>([
   ['nothing entered', {}, [['Old', null, undefined]]],
   ['quantities taken', { taken: { 1: { text: '2', unitId: 4 }, 2: { text: '1.2.3' } } }, [['B1', 2, 4]]],
