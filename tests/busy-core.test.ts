@@ -1,4 +1,6 @@
+import { BATCH_FIELDS, TRACKING_SETTING } from '@shared/items/tracking';
 import { describe, expect, test } from 'vitest';
+import { openShop } from './invoice-shop';
 import { screen, startProgram } from './own-program';
 import type { Program } from './program';
 import { typeByHand } from './scanner';
@@ -135,6 +137,49 @@ describe.skipIf(process.platform === 'win32')('while the core is busy', () => {
       });
       await shows(`[data-line="${line}"] [data-cell="quantity"][value="250"]`);
     }
+  });
+
+  test('a batch or serial number that is typed before those in stock are known is looked for among them', async () => {
+    const { program } = await openShop(BATCH_FIELDS[1]!.enabledKey, TRACKING_SETTING.serialEnabled);
+    const batches = ['HO1', 'HO2'].map((batchNumber) => ({ batchNumber, quantity: 5 }));
+    await program.request('ITEMS_SAVE', { itemName: 'Amla' }, batches, null, []);
+    await program.request('ITEMS_SAVE', { itemName: 'Phone' }, null, ['S1', 'S2', 'S3'], []);
+    await open('/sale/invoices/new');
+    await shows(`${CUSTOMER}:focus`);
+    await type('Party 1\t');
+    for (const [line, itemName] of ['Amla', 'Phone'].entries()) {
+      await program.page.click(`[data-line="${line}"] [data-cell="item"]`);
+      await type(`${itemName}\n`);
+      await says(itemName, DIALOG);
+      await click(line === 0 ? 'Select' : 'Save', DIALOG);
+      await closed();
+    }
+
+    const typeEarly = (line: number, button: string, typed: string) =>
+      program.whileCoreIsBusy(async () => {
+        await click(button, `[data-line="${line}"]`);
+        await shows(`${DIALOG} input:focus`);
+        await press('Control+KeyA');
+        await typeByHand(program.page, typed);
+        await press('Control+KeyS');
+        await screen.settled();
+      });
+    await typeEarly(0, 'HO1', '6');
+    await says('name none of the batches', DIALOG);
+    await press('Control+KeyA');
+    await typeByHand(program.page, 'ho2\n');
+    await closed();
+    await typeEarly(0, 'HO2', 'ho1');
+    await closed();
+    await says('HO1', '[data-line="0"]');
+
+    await typeEarly(1, 'Select', 's1\ns2');
+    await closed();
+    await says('2 selected', '[data-line="1"]');
+    await typeEarly(1, '2 selected', 'S9');
+    await says('S9 is not in stock', DIALOG);
+    await typeByHand(program.page, 's3\n');
+    await says('4 selected', DIALOG);
   });
 
   test('a name that is typed right after a click on "Save & New" counts whole', async () => {

@@ -2,6 +2,7 @@ import { BATCH_FIELDS, TRACKING_SETTING } from '@shared/items/tracking';
 import { expect, test } from 'vitest';
 import { answer, openShop, saveForm } from './invoice-shop';
 import { screen } from './own-program';
+import { typeByHand } from './scanner';
 import { DIALOG } from './screen';
 
 const { press, type, click, fill, choose, says, shows, closed } = screen;
@@ -33,8 +34,9 @@ test('a sale takes batches in two units, scanned serial numbers and a new servic
   await says('Item 1', '[role="option"]');
   await type('Syrup\n');
   await shows(`${DIALOG} input:focus`);
-  // Where one batch is in stock, the quantity comes next.
-  await type('2\n');
+  // Where one batch is in stock, the quantity comes next. Nobody has read the warning when Enter is pressed twice.
+  await typeByHand(program.page, '2\n\n', 140);
+  await new Promise((done) => setTimeout(done, 600));
   await says('name none of the batches', DIALOG);
   await press('Enter');
   await closed();

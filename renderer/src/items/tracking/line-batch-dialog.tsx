@@ -12,7 +12,9 @@ import TableHead from '@mui/material/TableHead';
 import TableRow from '@mui/material/TableRow';
 import Typography from '@mui/material/Typography';
 import { borvik } from '@renderer/bridge';
+import { useHeldSave } from '@renderer/foundation/forms/use-held-save';
 import { useGrowingLines } from '@renderer/foundation/lists/use-growing-lines';
+import { returnToField } from '@renderer/foundation/page/left-field';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { isItemCode } from '@renderer/foundation/scans/item-codes';
@@ -21,7 +23,7 @@ import { plainAmount } from '@shared/format/plain-numbers';
 import { SALE_SIDE } from '@shared/items/stock-directions';
 import type { BatchRow, TrackingConfig } from '@shared/items/tracking';
 import type { BatchQuantity, BatchValues } from '@shared/items/tracking-schemas';
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { BatchFieldInputs, BatchQuantityField, batchCells } from './batch-fields';
 import {
@@ -36,6 +38,9 @@ import {
 import { type BatchDraft, batchDraftOf, batchOf, EMPTY_BATCH_DRAFT, positiveOrNull, shownFields } from './batch-values';
 import { bringsNewPieces } from './serial-entries';
 import { ENTRIES_SX, ErrorLine, TrackingBody, TrackingDialog, trackingTitle } from './tracking-dialog';
+
+/** As with two clicks. */
+const LONGEST_GAP_MS = 500;
 
 interface UnitChoice {
   /** The unit's id. */
@@ -95,21 +100,33 @@ function LineBatchForm({ cfg, itemId, txnType, nameId = null, lineItemId = null,
   const [error, setError] = useState<string>();
   /** What was typed when the user was told that it names no batch. */
   const [refused, setRefused] = useState<BatchDraft>();
+  /** The same once he can have read that: some press everything twice. */
+  const [warned, setWarned] = useState<BatchDraft>();
+  useEffect(() => {
+    const timer = setTimeout(() => setWarned(refused), LONGEST_GAP_MS);
+    return () => clearTimeout(timer);
+  }, [refused]);
   const { draft, draftQuantity, touched, taken } = entries;
   const change = (patch: Partial<BatchEntries>) => setEntries({ ...entries, ...patch });
   const listed = batches.filter((row) => showZero || row.currentQuantity > 0 || positiveOrNull(taken[row.istId]?.text));
 
+  const isNew = bringsNewPieces(txnType);
+  const refuse = (why: string) => {
+    setError(why);
+    returnToField();
+  };
   const save = () => {
-    const isNew = bringsNewPieces(txnType);
     const picks = batchPicks(entries, batches, cfg, isNew);
-    if (typeof picks === 'string') return setError(picks);
+    if (typeof picks === 'string') return refuse(picks);
     // Where one batch is in stock nobody is asked for it, so what a fast hand types here may be the quantity.
-    if (!isNew && touched && draft !== refused && picksUnknown(picks, batches)) {
+    if (!isNew && touched && draft !== warned && picksUnknown(picks, batches)) {
       setRefused(draft);
-      return setError(t('tracking.unknownBatch'));
+      return refuse(t('tracking.unknownBatch'));
     }
     line.onSave(picks);
   };
+  // New goods are not looked for among the stored ones; if they waited, what is typed next would join their number.
+  const [saveWhenRead] = useHeldSave(loading && (!isNew || line.shares !== undefined), save);
 
   const takenFrom = ({ istId }: BatchRow) => {
     const typed = taken[istId] ?? nothing;
@@ -142,7 +159,7 @@ function LineBatchForm({ cfg, itemId, txnType, nameId = null, lineItemId = null,
   });
 
   return (
-    <TrackingBody onClose={line.onClose} onSave={save}>
+    <TrackingBody onClose={line.onClose} onSave={() => saveWhenRead(true)}>
       <Stack ref={scans} direction="row" sx={{ gap: 1, rowGap: 2, flexWrap: 'wrap' }}>
         <BatchFieldInputs autoFocus cfg={cfg} draft={draft} onChange={(draft) => change({ draft, touched: true })} />
         <BatchQuantityField

@@ -8,8 +8,9 @@ import Typography from '@mui/material/Typography';
 import { borvik } from '@renderer/bridge';
 import { useGrowingLines } from '@renderer/foundation/lists/use-growing-lines';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
+import { returnToField } from '@renderer/foundation/page/left-field';
 import { accepted } from '@renderer/foundation/requests/failures';
-import { useRows } from '@renderer/foundation/requests/use-loaded';
+import { useLoaded } from '@renderer/foundation/requests/use-loaded';
 import { isItemCode } from '@renderer/foundation/scans/item-codes';
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
@@ -62,6 +63,8 @@ async function offeredSerials({
   return accepted(offered).map(({ serialNumber }) => serialNumber);
 }
 
+const NOTHING_EARLY: { numbers: readonly string[]; saves: boolean } = { numbers: [], saves: false };
+
 function SerialForm(line: SerialFormProps) {
   const { t } = useTranslation('items');
   const { serialName: name, initial, onClose, onSave } = line;
@@ -70,8 +73,12 @@ function SerialForm(line: SerialFormProps) {
   const [typed, setTyped] = useState('');
   const field = useRef<HTMLInputElement>(null);
   const [message, setMessage] = useState<string>();
-  const { rows: offered } = useRows(() => offeredSerials(line), '');
-  useEffect(() => setEntries((entries) => withOffered(entries, offered)), [offered]);
+  const { loading } = useLoaded(async () => {
+    const offered = await offeredSerials(line);
+    setEntries((entries) => withOffered(entries, offered));
+  }, '');
+  /** What was entered before it is known which numbers are offered. */
+  const [early, setEarly] = useState(NOTHING_EARLY);
   const { drawn, onScroll } = useGrowingLines(entries);
 
   const isListed = (code: string) => withTyped(entries, code)?.length !== entries.length + 1;
@@ -82,7 +89,7 @@ function SerialForm(line: SerialFormProps) {
     return isStranger ? t('tracking.notInStock', { number }) : undefined;
   };
   /** Answers the entries with the numbers, unless there is something to read about them first. */
-  const addAll = (numbers: string[]) => {
+  const addAll = (numbers: readonly string[]) => {
     let all = entries;
     const remarks = new Set<string>();
     for (const number of numbers) {
@@ -95,7 +102,18 @@ function SerialForm(line: SerialFormProps) {
     setMessage([...remarks].join(' '));
     return remarks.size > 0 ? null : all;
   };
-  const add = (number: string) => addAll([number]);
+  const enter = (numbers: readonly string[], saves = false) => {
+    if (loading) return setEarly({ numbers: [...early.numbers, ...numbers], saves });
+    const chosen = numbers.length > 0 ? addAll(numbers) : entries;
+    if (!chosen) returnToField();
+    else if (saves) onSave(tickedOf(chosen));
+  };
+  useEffect(() => {
+    if (loading || early === NOTHING_EARLY) return;
+    setEarly(NOTHING_EARLY);
+    enter(early.numbers, early.saves);
+  });
+  const add = (number: string) => enter([number]);
   const takeScan = (code: string) => {
     const isMeant = isListed(code) || !isItemCode(code);
     if (isMeant) add(code);
@@ -104,19 +122,22 @@ function SerialForm(line: SerialFormProps) {
   const save = () => {
     const number = typed.trim();
     setTyped('');
-    const chosen = number ? add(number) : entries;
-    if (chosen) onSave(tickedOf(chosen));
+    enter(number ? [number] : [], true);
   };
 
   return (
-    <TrackingBody onClose={onClose} onSave={save} holdsMore={tickedOf(entries).length > initial.length}>
+    <TrackingBody
+      onClose={onClose}
+      onSave={save}
+      holdsMore={tickedOf(entries).length + early.numbers.length > initial.length}
+    >
       <CodeInput
         label={name}
         inputRef={field}
         typed={typed}
         onType={setTyped}
         onAdd={add}
-        onAddAll={addAll}
+        onAddAll={enter}
         knows={isListed}
         takeScan={takeScan}
       />
