@@ -1,6 +1,7 @@
 import { lineOf } from '@main/testing/documents';
 import { signInAs } from '@main/testing/open-company';
 import { ASHA, OIL, openShopForTests, RICE } from '@main/testing/shop';
+import type { TxnLinePayload } from '@shared/ipc/schemas/document-save';
 import { SALESMAN_ROLE_ID } from '@shared/permissions/rights';
 import { Queries } from '@shared/settings/keys';
 import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
@@ -135,6 +136,43 @@ it.each(['0', '1'])(
     expect(await bill(challan, 100)).toBe(110);
     expect(await bill(dearer, 120)).toBe(120);
     expect(await bill(order, 130)).toBe(130);
+  },
+);
+
+it.each(['0', '1'])(
+  'keeps the price of a bag when some is sold loose, unless no bags are sold (parties have own rates: %s)',
+  async (own) => {
+    set(Queries.SETTING_UPDATE_SALEPRICE_FROM_TXN_ENABLED);
+    set(Queries.SETTING_PARTY_ITEM_RATE, own);
+    const [BAG, KG] = [1, 2].map((id) => add('kb_item_units', { unit_name: `Unit ${id}`, unit_short_name: `U${id}` }));
+    const unitMappingId = add('kb_item_units_mapping', {
+      base_unit_id: BAG,
+      secondary_unit_id: KG,
+      conversion_rate: 50,
+    });
+    const bags = (price: number, count = 5) => lineOf(RICE, count, price, { unitId: BAG });
+    const loose = (price: number) => lineOf(RICE, 10 / 50, price * 50, { unitId: KG, unitMappingId });
+    const priceAfter = async (date: string, ...lineItems: TxnLinePayload[]) => {
+      await save({ date, lineItems });
+      return own === '1' ? PartyItemRateRepository.ratesForLines(company(), ASHA, SALE, [RICE])[RICE] : prices()[1];
+    };
+    expect(await priceAfter('2024-01-01', loose(68))).toBe(3400);
+    expect(await priceAfter('2024-01-02', loose(69))).toBe(3450);
+    expect(await priceAfter('2024-01-03', bags(3350), loose(70))).toBe(3350);
+    expect(await priceAfter('2024-01-04', loose(70), bags(3360))).toBe(3360);
+    expect(await priceAfter('2024-12-30', loose(75))).toBe(3360);
+    // Whoever has bought no bag for a year is not asked last year's price for ever.
+    expect(await priceAfter('2025-01-05', loose(80))).toBe(4000);
+
+    // Bags at the wholesale price say nothing about the ordinary one.
+    set('BORVIK.WHOLESALEPRICEENABLED');
+    set(`BORVIK.ITEMWHOLESALE.${RICE}`, JSON.stringify({ price: 3700, minQty: 10 }));
+    expect(await priceAfter('2025-01-06', bags(3700, 10), loose(82))).toBe(4100);
+
+    // An item without a price takes that of a bag, whichever line comes first.
+    set(Queries.SETTING_UPDATE_SALEPRICE_FROM_TXN_ENABLED, '0');
+    company().run('UPDATE kb_items SET item_sale_unit_price = 0');
+    expect(await priceAfter('2025-01-07', loose(70), bags(3350))).toBe(3350);
   },
 );
 

@@ -8,6 +8,7 @@ import { Queries } from '@shared/settings/keys';
 import { isOne } from '@shared/settings/stored-settings';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { canSeeItemPurchasePrice } from '../items/item-rights';
+import { markWholesaleLines } from '../items/wholesale';
 import { isWalkInParty } from '../parties/party-names';
 import { amountDecimals } from '../settings/amount-decimals';
 import { getSettingByKey, settingsOf, writeSettings } from '../settings/settings-store';
@@ -18,7 +19,7 @@ import { getSettingByKey, settingsOf, writeSettings } from '../settings/settings
  */
 
 /** The rate is that of the base unit, before tax. */
-type WriteBackLine = Pick<TxnLinePayload, 'itemId' | 'rate' | 'taxId' | 'wholesale'>;
+type WriteBackLine = Pick<TxnLinePayload, 'itemId' | 'rate' | 'taxId' | 'unitMappingId' | 'wholesale'>;
 
 /** A new document. */
 interface WrittenDocument {
@@ -83,6 +84,29 @@ const hasLaterPrice = (
     { txnId, txnType, sourceId, itemId, rate, partyId },
   ) !== undefined;
 
+/**
+ * Whether a line in the secondary unit leaves the price to those in the base unit: ten loose kilos cost more than their
+ * part of a bag. Where nothing was traded in the base unit for a year, with this party if one is given, any line says it.
+ */
+function leavesPriceToBaseUnit(
+  db: DataSource,
+  { txnId, txnType }: WrittenDocument,
+  { itemId, unitMappingId }: WriteBackLine,
+  partyId = 0,
+): boolean {
+  if (!unitMappingId) return false;
+  const newest = db.get<{ rate: number }>(
+    `SELECT priceperunit AS rate FROM kb_transactions
+       CROSS JOIN kb_lineitems ON lineitem_txn_id = txn_id AND item_id = @itemId
+     WHERE txn_type = @txnType ${partyId ? 'AND txn_name_id = @partyId' : ''}
+       AND txn_date > (SELECT date(txn_date, '-1 year') FROM kb_transactions WHERE txn_id = @txnId)
+       AND priceperunit > 0 AND ifnull(lineitem_unit_mapping_id, 0) = 0
+     ORDER BY txn_date DESC LIMIT 1`,
+    { txnId, txnType, itemId, partyId },
+  );
+  return newest !== undefined && atOwnPrice(markWholesaleLines(db, txnType, [{ itemId, ...newest }])).length > 0;
+}
+
 export function writeBackPartyItemRates(db: DataSource, written: WrittenDocument & { partyId: number }): void {
   const { txnType, partyId, lines } = written;
   const column = partyRateWriteBackColumn(db, txnType);
@@ -98,6 +122,7 @@ export function writeBackPartyItemRates(db: DataSource, written: WrittenDocument
       partyId,
     );
     if (known?.rate === rate || hasLaterPrice(db, written, line, partyId)) continue;
+    if (leavesPriceToBaseUnit(db, written, line, partyId)) continue;
     if (!updateRow(db, 'kb_party_item_rate', { [column]: rate }, pair))
       insertRow(db, 'kb_party_item_rate', { ...pair, [column]: rate });
   }
@@ -125,7 +150,11 @@ export function writeBackItemPrices(db: DataSource, written: WrittenDocument & {
   const mayTeach = mayTeachPrice(db, txnType);
   const now = nowDateTime();
 
-  for (const line of atOwnPrice(lines)) {
+  const inTurn = atOwnPrice(lines);
+  // Whatever is sold in its base unit gives an item without a price its first one.
+  if (txnType === Type.TXN_TYPE_SALE)
+    inTurn.sort((one, other) => Number(!other.unitMappingId) - Number(!one.unitMappingId));
+  for (const line of inTurn) {
     const item = readItemPrices(db, line.itemId);
     if (!item) continue;
     const lineTaxId = line.taxId || null;
@@ -136,13 +165,16 @@ export function writeBackItemPrices(db: DataSource, written: WrittenDocument & {
     const saysPrice = mayTeach && isPriced(line) && (!isInclusive || item.taxId === lineTaxId);
     const withTax = isInclusive ? 1 + taxRateOf(db, line.taxId) / 100 : 1;
     const shown = (rate: number) => roundOffToDecimal(rate * withTax, decimals);
-    const teachesPrice =
-      txnType !== Type.TXN_TYPE_SALE || followsSales || !item.salePrice || (takesTaxCode && isInclusive);
+    const teachesPrice = () =>
+      txnType !== Type.TXN_TYPE_SALE ||
+      !item.salePrice ||
+      (takesTaxCode && isInclusive) ||
+      (followsSales && !leavesPriceToBaseUnit(db, written, line));
     // What the user has left as it was offered says nothing new, whatever taking the tax out of it has left behind.
     const isPaidPrice = saysPaidPrice(db, txnType, line);
     const { price: ownPrice } = ownPriceOf(item, txnType);
     const offered = isPaidPrice ? ownPrice : withoutTax(db, item, txnType, ownPrice);
-    const isNewPrice = saysPrice && teachesPrice && shown(line.rate) !== shown(offered);
+    const isNewPrice = saysPrice && shown(line.rate) !== shown(offered) && teachesPrice();
     if ((takesTaxCode || isNewPrice) && hasLaterPrice(db, written, line)) continue;
     if (isNewPrice) {
       const price = isInclusive ? shown(line.rate) : line.rate;
