@@ -276,6 +276,36 @@ test('what is typed behind the customer just chosen is the first goods, also whe
   expect(await page.$eval(customer, (field) => 'value' in field && field.value)).toBe('Blue Shop');
 });
 
+test('a counter sale begins with its goods: no party is made of them, and a click on a switch or a day takes nothing from what is typed on', async () => {
+  const { page } = await shopWith();
+  const customer = 'input[placeholder="Full name or business name"]';
+  const side = (word: string) => page.click(`::-p-xpath(//label/p[text()="${word}"])`);
+  await screen.open('/sale/invoices/new');
+  await shows(`${customer}:focus`);
+  await side('Cash');
+  await type('item 7\n2\nitem 3\n');
+  // The quantity is typed on the line in use.
+  await side('Credit');
+  await type('4');
+  await page.click('main [aria-label^="Choose date"]');
+  await page.locator('.MuiPickerPopper-root button[role="gridcell"]:not([disabled])').click();
+  await screen.settled();
+  await type('5\n');
+  expect(await linesOf(page)).toEqual(['Item 7 | 2 | 17', 'Item 3 | 5 | 13']);
+  await page.click(customer);
+  await type('Party 1\n');
+  await click('Cash sale');
+  await type('item 9\n');
+  await page.click(customer);
+  await press('Control+KeyA', 'Backspace', 'Escape', 'Enter');
+  await type('item 4\n');
+  expect(await linesOf(page)).toHaveLength(4);
+  // Only what is typed means goods; who chooses to add a customer does.
+  await page.click(customer);
+  await type('Item 1 Traders\n');
+  await shows(`${DIALOG} input[value="Item 1 Traders"]:focus`);
+});
+
 test('whoever goes back from where Enter has led means the field just left, and new goods in any way of writing replace none', async () => {
   const { page } = await shopWith();
   await newSale();
@@ -289,6 +319,15 @@ test('whoever goes back from where Enter has led means the field just left, and 
   await type('8\n');
   const lines = ['Item 3 | 8 | 13', 'Item 5 | 6 | 15'];
   expect(await linesOf(page)).toEqual(lines);
+  // In the empty line it erases what was typed there.
+  await page.click('[data-line="1"] [data-cell="quantity"]');
+  await press('Enter');
+  await type('item');
+  await press('Control+KeyA', 'Backspace');
+  await shows('[data-line="2"] [data-cell="item"]:focus');
+  expect(await linesOf(page)).toEqual(lines);
+  await page.click('[data-line="0"] [data-cell="quantity"]');
+  await press('Enter');
 
   const keyboard = await page.createCDPSession();
   await keyboard.send('Input.imeSetComposition', { text: 'item', selectionStart: 4, selectionEnd: 4 });

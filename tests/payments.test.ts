@@ -143,7 +143,7 @@ test('payments and transfers can be typed one after the other, though each asks 
   await enter('SALE_SAVE', '701', 900);
   const entries: [route: string, typed: string[]][] = [
     ['/payments/receive/new', ['Party 1\t\t5', 'Party 2\t\t6', 'Party 1\n7']],
-    ['/cash-bank/party-to-party-transfers?new=1', ['Party 1\tParty 2\t8', 'Party 1\tParty 2\t9']],
+    ['/cash-bank/party-to-party-transfers?new=1', ['Party 1\tParty 2\t8', 'Party 1\tParty 2\n9']],
   ];
   for (const [route, typed] of entries) {
     await screen.open(route);

@@ -124,6 +124,9 @@ export function AppDatePicker({
   const { selected, select, enterAll, typedYear, ...handlers } = useDateKeys(field, startOver, takeBack);
   useWrongEntry(isWrong, enterAll);
 
+  /** Whoever picks a day by mouse types on where he was; in the date itself, the next figure would change it again. */
+  const keepTyping = (event: MouseEvent) => !field.current?.isFieldFocused() && event.preventDefault();
+
   const htmlInput = { 'aria-label': ariaLabel, 'data-testid': testId };
   const enterByLabel = (event: MouseEvent) => {
     // The label stands for a hidden input, which takes no keys.
@@ -144,7 +147,7 @@ export function AppDatePicker({
         onSelectedSectionsChange={select}
         slotProps={{
           // Whoever types goes on to the next field; the calendar's button would swallow what he types there.
-          openPickerButton: { tabIndex: -1 },
+          openPickerButton: { tabIndex: -1, onMouseDown: keepTyping },
           field: {
             ...handlers,
             clearable,

@@ -3,7 +3,7 @@ import { flushSync } from 'react-dom';
 import { isTextEntry } from './text-entry';
 
 /**
- * For what leads away from a form: who only looks something up, or stays after all, types on where he was.
+ * For what leads away from a form, or only switches something there: who looks something up, say, types on where he was.
  * React also hands on the clicks in a dialog opened from here; those lead to the field that was clicked.
  */
 export const KEEPS_TYPING = {

@@ -6,7 +6,8 @@ import Typography from '@mui/material/Typography';
 import { PickerField } from '@renderer/foundation/forms/picker/picker-field';
 import { PickerList } from '@renderer/foundation/forms/picker/picker-list';
 import { type Picker, usePicker } from '@renderer/foundation/forms/picker/use-picker';
-import { Fragment, type ReactNode, useId, useLayoutEffect, useState } from 'react';
+import { Fragment, type KeyboardEvent, type ReactNode, useId, useLayoutEffect, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { unsignedAmount } from '../balance';
 import { PartyFormDialog } from '../form/party-form-dialog';
@@ -47,6 +48,8 @@ interface PartyPickerProps extends FieldProps {
   listedOnly?: boolean;
   /** Leads a text that is begun behind the party just chosen to where it is meant, and answers whether it has. */
   leadsOn?: (field: HTMLInputElement, key: string) => boolean;
+  /** What to do instead of adding a name that means no party. */
+  elsewhere?: (name: string) => false | ((field: HTMLInputElement) => void);
   /** Further lines under the field. */
   children?: ReactNode;
 }
@@ -61,6 +64,7 @@ export function PartyPicker({
   problem,
   listedOnly,
   leadsOn,
+  elsewhere,
   children,
   ...field
 }: PartyPickerProps) {
@@ -121,6 +125,18 @@ export function PartyPicker({
     onChange(party);
   };
 
+  const onKeyDown = (event: KeyboardEvent<HTMLInputElement>) => {
+    const { highlighted: row, movedBy, inputProps, reset } = picker;
+    const isOffered = event.key === 'Enter' && row?.isNew && movedBy !== 'keys';
+    const lead = isOffered && elsewhere?.(row.name);
+    if (!lead) return inputProps.onKeyDown(event);
+    event.preventDefault();
+    const field = event.currentTarget;
+    // Left as it is, the name would become a party.
+    flushSync(reset);
+    lead(field);
+  };
+
   const header = (allowed.addParty || allowed.partyBalance) && (
     <>
       {allowed.addParty && (
@@ -144,7 +160,7 @@ export function PartyPicker({
         noteId={noteId}
         {...field}
         error={isRefused || problem !== undefined || field.error}
-        picker={picker}
+        picker={{ ...picker, inputProps: { ...picker.inputProps, onKeyDown } }}
         maxLength={PARTY_NAME_MAX}
         anchorRef={setAnchor}
         onClear={value ? clear : undefined}

@@ -1,5 +1,6 @@
 import Box from '@mui/material/Box';
 import Typography from '@mui/material/Typography';
+import { goOnWithEnter } from '@renderer/foundation/forms/next-field';
 import { PageHeader } from '@renderer/foundation/page/page-header';
 import { PAGE_GUTTER_SX } from '@renderer/foundation/page/screens';
 import { useUrpSession } from '@renderer/foundation/rights/session';
@@ -101,6 +102,7 @@ function SettingsFrame({ current }: { current: SettingsLocation }) {
         >
           <Box
             id="settings-content"
+            onKeyDown={goOnWithEnter}
             sx={{
               flex: 1,
               minWidth: 0,

@@ -8,6 +8,7 @@ import Switch from '@mui/material/Switch';
 import Typography from '@mui/material/Typography';
 import { borvik } from '@renderer/bridge';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
+import { KEEPS_TYPING } from '@renderer/foundation/page/left-field';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { loadFirms, pickFirm } from '@renderer/foundation/settings/firms';
 import { fieldWidth, weight } from '@renderer/theme/tokens';
@@ -57,7 +58,10 @@ function CashSwitch({ cashSale, onChange }: { cashSale: boolean; onChange: (cash
     <Typography
       variant="body2"
       // A press on a word means that side. The label would turn the switch, and a bill on credit into a paid one.
-      onClick={(event) => holds && event.preventDefault()}
+      onClick={(event) => {
+        event.preventDefault();
+        if (!holds) onChange(key === 'bar.cash');
+      }}
       color={holds ? 'primary' : 'textSecondary'}
       sx={{ fontWeight: holds ? weight.bold : undefined }}
     >
@@ -65,7 +69,11 @@ function CashSwitch({ cashSale, onChange }: { cashSale: boolean; onChange: (cash
     </Typography>
   );
   return (
-    <Box component="label" sx={{ display: 'flex', alignItems: 'center', gap: 0.5, cursor: 'pointer' }}>
+    <Box
+      component="label"
+      {...KEEPS_TYPING}
+      sx={{ display: 'flex', alignItems: 'center', gap: 0.5, cursor: 'pointer' }}
+    >
       {side('bar.credit', !cashSale)}
       <Switch
         size="small"

@@ -58,12 +58,12 @@ export function HeaderStrip({
     }
   };
 
-  /** No date holds a letter: behind the number of a bill and its Enter, a name is that of the first goods. */
-  const leaveDate = (event: KeyboardEvent) => {
+  /** No date and no button holds a letter: behind the number of a bill and its Enter, a name is that of the first goods. */
+  const leadNameOn = (event: KeyboardEvent) => {
     const { key, target, ctrlKey, metaKey, altKey } = event;
     if (!/^\p{L}$/u.test(key) || ctrlKey || metaKey || altKey) return;
     const field = target as HTMLElement;
-    if (field.isContentEditable && enterBlankLine(field)) event.stopPropagation();
+    if ((field.isContentEditable || field.matches('button')) && enterBlankLine(field)) event.stopPropagation();
   };
 
   const hasMore = more.any || addressInPanel;
@@ -72,7 +72,7 @@ export function HeaderStrip({
     <>
       <Box
         ref={strip}
-        onKeyDownCapture={leaveDate}
+        onKeyDownCapture={leadNameOn}
         sx={{ display: 'flex', flexWrap: 'wrap', alignItems: 'flex-start', gap: 1.5, px: 2, pt: 2, pb: 1.5 }}
       >
         <PartyField form={form} ref={partyField} isAsked={partyAsked} />

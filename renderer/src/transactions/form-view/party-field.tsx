@@ -13,7 +13,8 @@ import { pickParty } from '../form/draft';
 import type { TxnFormModel } from '../form/use-txn-form';
 import { useFormTexts } from '../form-texts';
 import { partyLabelKey } from '../kinds/form-kinds';
-import { enterBlankLine } from '../lines/table/line-keys';
+import { beginsItem } from '../lines/item-picker/item-search';
+import { chooseInBlankLine, enterBlankLine } from '../lines/table/line-keys';
 import { partyList } from '../lookups/lookups';
 import { addParty } from '../lookups/use-party-picker-options';
 
@@ -43,6 +44,10 @@ export function PartyField({ form, ref, isAsked }: PartyFieldProps) {
         required={!draft.cashSale}
         autoFocus={form.startsIn === 'party'}
         leadsOn={enterBlankLine}
+        // A walk-in customer is rarely named. What is typed first is what he buys.
+        elsewhere={(name) =>
+          draft.cashSale && beginsItem(form.items.options, name) && ((field) => chooseInBlankLine(field, name))
+        }
         problem={isAsked && !draft.party && !draft.cashSale ? t('save.noParty') : undefined}
       >
         {form.balanceRows && partyId !== null && (

@@ -61,8 +61,8 @@ interface PickerOptions<Row> {
   /** The field loses the focus; the picker still holds what was typed and highlighted. */
   onLeave: () => void;
   /**
-   * A text is begun behind a choice just made. Leads it to the field that it is meant for, and answers whether there is
-   * one; else it joins the name.
+   * A text is begun behind a choice just made, or Enter pressed where there is nothing to choose. Leads to the field that
+   * is meant, and answers whether there is one; else a text joins the name.
    */
   leadsOn?: (field: HTMLInputElement, key: string) => boolean;
 }
@@ -142,7 +142,8 @@ export function usePicker<Row>({
 
   const onKeyDown = (event: KeyboardEvent<HTMLInputElement>) => {
     pointer.rests(event.timeStamp);
-    const isBehindChoice = isDone.current;
+    const { selectionStart, selectionEnd } = event.currentTarget;
+    const isBehindChoice = isDone.current && selectionStart === selectionEnd;
     if (!HELD_OR_ENTER.includes(event.key)) isDone.current = false;
     if (event.nativeEvent.isComposing || event.ctrlKey || event.metaKey) return;
     if (isBehindChoice && !event.altKey && /^\S$/u.test(event.key) && leadsOn(event.currentTarget, event.key)) return;
@@ -152,6 +153,7 @@ export function usePicker<Row>({
     else if (step === 1 || step === -1) open();
     else if (event.key === 'Enter' && highlighted) choose(highlighted);
     else if (event.key === 'Enter' && isUnclear) listMatches();
+    else if (event.key === 'Enter' && !draft && leadsOn(event.currentTarget, event.key)) close();
     else if (event.key === 'Escape' && popup.open) {
       event.stopPropagation();
       close();
@@ -190,8 +192,7 @@ export function usePicker<Row>({
     },
     onFocus({ target }: FocusEvent<HTMLInputElement>) {
       // What was typed is still there; the next code or name takes its place.
-      if (comesFromDialog.current) target.select();
-      else isDone.current = false;
+      if (comesFromDialog.current && !isDone.current) target.select();
       comesFromDialog.current = false;
       // Who comes back from the search, say, goes on with Enter.
       if (isListAway.current && draft) listMatches();

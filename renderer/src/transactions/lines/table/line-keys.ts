@@ -1,5 +1,8 @@
+import { press } from '@renderer/foundation/forms/typed-choices';
+import { putText } from '@renderer/foundation/state/taken-back';
 import { isFigureKey } from '@shared/format/typed-figure';
 import type { KeyboardEvent } from 'react';
+import { flushSync } from 'react-dom';
 
 /** Whether somebody types on a button who means a field. A blank presses it. */
 const typesOnButton = ({ key, target }: KeyboardEvent): boolean =>
@@ -75,4 +78,13 @@ export function enterBlankLine(field: HTMLElement): boolean {
   const blank = [...(goods ?? [])].find((input) => input.value === '' && input.checkVisibility());
   blank?.focus();
   return blank !== undefined;
+}
+
+/** Chooses the goods whose name was typed into another field of the form. Answers whether there is a line for them. */
+export function chooseInBlankLine(field: HTMLElement, name: string): boolean {
+  if (!flushSync(() => enterBlankLine(field))) return false;
+  const goods = document.activeElement as HTMLInputElement;
+  flushSync(() => putText(goods, name));
+  press(goods, 'Enter');
+  return true;
 }

@@ -140,7 +140,7 @@ export function useCellFocus(box: HTMLElement | null, lineCount: number) {
   };
 
   const isLedOver = (target: EventTarget): target is HTMLInputElement =>
-    target === ledTo.current && isItemField(target) && isUntouched(target);
+    target === ledTo.current && lineIndexOf(target)! < lineCount && isItemField(target) && isUntouched(target);
   const onCompositionStart = ({ target }: CompositionEvent) => {
     composedOver.current = isLedOver(target) ? { field: target, before: target.value } : null;
   };
@@ -157,9 +157,12 @@ export function useCellFocus(box: HTMLElement | null, lineCount: number) {
 
   /** Whoever goes back from where Enter has led means the field that he has just left, and not the bin beside it. */
   const onKeyDownCapture = (event: KeyboardEvent) => {
-    const { key, shiftKey, ctrlKey, target } = event;
+    const { key, shiftKey, ctrlKey, metaKey, target } = event;
     const isBack = key === 'Tab' ? shiftKey && !ctrlKey : key === 'Backspace' && isLedOver(target);
     const from = ledFrom.current;
+    // Whoever has typed since, or selects the text himself, goes back over that.
+    if (key !== 'Shift') ledFrom.current = null;
+    if (ctrlKey || metaKey) ledTo.current = null;
     if (!isBack || target !== ledTo.current || !isItemField(target) || !from?.isConnected) return;
     event.preventDefault();
     event.stopPropagation();
