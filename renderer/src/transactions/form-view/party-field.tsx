@@ -13,7 +13,7 @@ import { pickParty } from '../form/draft';
 import type { TxnFormModel } from '../form/use-txn-form';
 import { useFormTexts } from '../form-texts';
 import { partyLabelKey } from '../kinds/form-kinds';
-import { beginsItem } from '../lines/item-picker/item-search';
+import { meansItem } from '../lines/item-picker/item-search';
 import { chooseInBlankLine, enterBlankLine } from '../lines/table/line-keys';
 import { partyList } from '../lookups/lookups';
 import { addParty } from '../lookups/use-party-picker-options';
@@ -46,7 +46,7 @@ export function PartyField({ form, ref, isAsked }: PartyFieldProps) {
         leadsOn={enterBlankLine}
         // A walk-in customer is rarely named. What is typed first is what he buys.
         elsewhere={(name) =>
-          draft.cashSale && beginsItem(form.items.options, name) && ((field) => chooseInBlankLine(field, name))
+          draft.cashSale && meansItem(form.items.options, name) && ((field) => chooseInBlankLine(field, name))
         }
         problem={isAsked && !draft.party && !draft.cashSale ? t('save.noParty') : undefined}
       >

@@ -1,6 +1,14 @@
 import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import { expect, test } from 'vitest';
-import { isItemBegun, itemByCode, itemNamed, itemPickerRows, pickerItems, savedItemFromList } from './item-search';
+import {
+  isItemBegun,
+  itemByCode,
+  itemNamed,
+  itemPickerRows,
+  meansItem,
+  pickerItems,
+  savedItemFromList,
+} from './item-search';
 import { itemStockView } from './stock-view';
 
 const item = (id: number, itemName: string, more?: Partial<ItemOption>): ItemOption => ({
@@ -73,6 +81,13 @@ test.each([
 test('only a text that several items hold, and none is named or coded by, leaves open which is meant', () => {
   const begun = ['pe', 'pen', 'pen d', '123', 'zz', ' '].filter((text) => isItemBegun(OFFERED, text));
   expect(begun).toEqual(['pe']);
+});
+
+test('a word begun, or a code, means goods, and a name that only holds the text does not', () => {
+  const meant = ['pe', 'dri', 'pen d', '123', 'rive', '12', 'old', 'pen drivers'].filter((text) =>
+    meansItem(ALL, text),
+  );
+  expect(meant).toEqual(['pe', 'dri', 'pen d', '123']);
 });
 
 test('stock is what is available, low from the minimum down, and none for a service', () => {

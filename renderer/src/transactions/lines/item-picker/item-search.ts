@@ -76,12 +76,12 @@ export function isItemBegun(options: Options, text: string): boolean {
   return second !== undefined && ![keysOf(first!).name, keysOf(first!).code].includes(asSeen(text));
 }
 
-/** Whether the name of some goods begins with the text, or their code is that. */
-export const beginsItem = (options: Options, text: string): boolean =>
-  options.some(
-    (option) =>
-      isItemActive(option) && (keysOf(option).name.startsWith(asSeen(text)) || keysOf(option).code === asSeen(text)),
-  );
+/** Whether a word of some goods' name begins with the text, or their code is that. */
+export function meansItem(options: Options, text: string): boolean {
+  const sought = asSeen(text);
+  const isMeant = ({ name, code }: ReturnType<typeof keysOf>) => ` ${name}`.includes(` ${sought}`) || code === sought;
+  return options.some((option) => isItemActive(option) && isMeant(keysOf(option)));
+}
 
 /** A product and a service may share a name; the kind that was saved comes first. */
 export function savedItemFromList(options: Options, saved: { itemName: string; itemType?: number }) {
