@@ -347,6 +347,7 @@ test('whoever goes back from where Enter has led means the field just left, and 
 
   await page.click('[data-line="1"] [data-cell="quantity"]');
   await press('Enter');
+  await page.keyboard.down('Control');
   await page.evaluate(() => {
     const clipboardData = new DataTransfer();
     clipboardData.setData('text', 'item 9');
@@ -354,6 +355,7 @@ test('whoever goes back from where Enter has led means the field just left, and 
       new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }),
     );
   });
+  await page.keyboard.up('Control');
   await type('\n3\n');
   lines.push('Item 9 | 3 | 19');
   expect(await linesOf(page)).toEqual(lines);

@@ -162,7 +162,7 @@ export function useCellFocus(box: HTMLElement | null, lineCount: number) {
     const from = ledFrom.current;
     // Whoever has typed since, or selects the text himself, goes back over that.
     if (key !== 'Shift') ledFrom.current = null;
-    if (ctrlKey || metaKey) ledTo.current = null;
+    if ((ctrlKey || metaKey) && key.toLowerCase() === 'a') ledTo.current = null;
     if (!isBack || target !== ledTo.current || !isItemField(target) || !from?.isConnected) return;
     event.preventDefault();
     event.stopPropagation();
