@@ -66,6 +66,7 @@ test('Enter takes what the text names, also while the palm moves the pointer ove
     company: { parties: 15, items: 15, documents: 0, lines: 0 },
     route: '/sale/invoices/new',
   });
+  await shows('main input[role="combobox"]:focus');
   const fields = [
     { input: 'main input[role="combobox"]', text: 'Party 1', other: 'Party 12' },
     { input: '[data-line="0"] [data-cell="item"]', text: 'Item 1', other: 'Item 12' },
