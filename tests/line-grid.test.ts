@@ -295,7 +295,16 @@ test('a counter sale begins with its goods: no party is made of them, and a clic
   await page.click(customer);
   await type('Party 1\n');
   await click('Cash sale');
+  await page.click('main [aria-label^="Choose date"]');
+  await page.locator('.MuiPickerPopper-root button[role="gridcell"]:not([disabled])').click();
+  await shows(`${customer}:focus`);
   await type('item 9\n');
+  // Who clears the customer chooses another one.
+  await page.click(customer);
+  await type('Party 2\n');
+  await click('Clear');
+  await type('Party 3\n');
+  await shows(`${customer}[value="Party 3"]`);
   await page.click(customer);
   await press('Control+KeyA', 'Backspace', 'Escape', 'Enter');
   await type('item 4\n');
@@ -304,6 +313,17 @@ test('a counter sale begins with its goods: no party is made of them, and a clic
   await page.click(customer);
   await type('Item 1 Traders\n');
   await shows(`${DIALOG} input[value="Item 1 Traders"]:focus`);
+  // What is typed on unseen makes no party.
+  await type('item 9\n');
+  await shows(`${DIALOG} input[value="Item 1 Tradersitem 9"]:focus`);
+  await press('Escape');
+  await click('Discard');
+  await closed();
+
+  // Tab comes to a button before the goods, and capitals are no shortcuts there.
+  await page.focus('main button[aria-expanded]');
+  await type('ITEM 5\n');
+  expect((await linesOf(page)).at(-1)).toBe('Item 5 | 1 | 15');
 });
 
 test('whoever goes back from where Enter has led means the field just left, and new goods in any way of writing replace none', async () => {

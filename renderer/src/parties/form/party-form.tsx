@@ -47,6 +47,10 @@ function LoadedForm({ form, variant = 'page', storedPhone, onCancel, onDelete }:
   const unsaved = useUnsavedChanges(form.dirty);
   const cancel = onCancel && (() => unsaved.confirmNavigation(onCancel));
   const [quick, setQuick] = useState(variant === 'dialog' && isNew);
+  const name = form.values.fullName;
+  const [givenName] = useState(name);
+  /** Typed on behind the name that the dialog came with, by somebody who has not seen it: "Hiltnmince". */
+  const isTypedOn = givenName !== '' && name.startsWith(givenName) && /^\S/.test(name.slice(givenName.length));
   // The quick form hides the code, so an error in it opens the whole form.
   if (quick && form.errors.partyCode) setQuick(false);
   const takePhone = useEffectEvent(() => {
@@ -77,6 +81,7 @@ function LoadedForm({ form, variant = 'page', storedPhone, onCancel, onDelete }:
   if (variant === 'dialog') {
     return (
       <DialogBody
+        submitOnEnter={!isTypedOn}
         start={
           quick ? (
             <Button onClick={() => setQuick(false)}>{t('forms:shell.moreDetails')}</Button>

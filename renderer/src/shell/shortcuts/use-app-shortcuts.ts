@@ -1,7 +1,7 @@
 import { press, settleOpenList } from '@renderer/foundation/forms/typed-choices';
 import { countSaves } from '@renderer/foundation/page/leave-guards';
 import { leaveFieldFor } from '@renderer/foundation/page/left-field';
-import { isTextEntry, takesNames } from '@renderer/foundation/page/text-entry';
+import { isNameBegun, isTextEntry, takesNames } from '@renderer/foundation/page/text-entry';
 import { onceAlone } from '@renderer/foundation/scans/hear-keys';
 import { afterScans, isScanWaiting } from '@renderer/foundation/scans/scan-places';
 import { flushSync } from 'react-dom';
@@ -31,7 +31,7 @@ export function useAppShortcuts(): void {
     if (isTypedBlindly(event)) return consume(event);
     if (event.repeat) return;
     if (isAnswer(event)) awaitForm();
-    const isTyping = isTextEntry() || takesNames(event.target);
+    const isTyping = isTextEntry() || takesNames(event.target) || isNameBegun(event.target);
     const target = event.key === 'F12' ? SHORTCUTS_PAGE : resolveAppShortcut(event, available, isTyping);
     if (target) {
       consume(event);

@@ -1,6 +1,8 @@
 import FormControlLabel from '@mui/material/FormControlLabel';
 import Switch from '@mui/material/Switch';
+import { KEEPS_TYPING } from '@renderer/foundation/page/left-field';
 import { useFeature } from '@renderer/foundation/settings/snapshot';
+import type { MouseEvent } from 'react';
 import { useFormTexts } from '../form-texts';
 
 interface SwitchProps {
@@ -10,12 +12,18 @@ interface SwitchProps {
 
 /** A switch of a form's top bar. */
 export function BarSwitch({ label, checked, disabled, onChange }: SwitchProps & { label: string; disabled?: boolean }) {
+  /** The label itself would take the focus from the field in use. */
+  const turn = (event: MouseEvent) => {
+    event.preventDefault();
+    if (!disabled) onChange(!checked);
+  };
   return (
     <FormControlLabel
       label={label}
       disabled={disabled}
       control={<Switch size="small" checked={checked} onChange={(_, on) => onChange(on)} />}
-      slotProps={{ typography: { variant: 'body2', noWrap: true } }}
+      {...KEEPS_TYPING}
+      slotProps={{ typography: { variant: 'body2', noWrap: true, onClick: turn } }}
       sx={{ m: 0, gap: 0.5 }}
     />
   );

@@ -3,6 +3,7 @@ import Typography from '@mui/material/Typography';
 import { borvik } from '@renderer/bridge';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useLoaded } from '@renderer/foundation/requests/use-loaded';
+import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import { creditLimitExceeded } from '@renderer/parties/credit-limit';
 import { PartyPicker } from '@renderer/parties/picker/party-picker';
 import { usePartyExtras } from '@renderer/parties/use-party-extras';
@@ -13,7 +14,7 @@ import { pickParty } from '../form/draft';
 import type { TxnFormModel } from '../form/use-txn-form';
 import { useFormTexts } from '../form-texts';
 import { partyLabelKey } from '../kinds/form-kinds';
-import { meansItem } from '../lines/item-picker/item-search';
+import { itemNamed, meansItem } from '../lines/item-picker/item-search';
 import { chooseInBlankLine, enterBlankLine } from '../lines/table/line-keys';
 import { partyList } from '../lookups/lookups';
 import { addParty } from '../lookups/use-party-picker-options';
@@ -26,6 +27,10 @@ interface PartyFieldProps {
   /** A save was refused for want of a party. */
   isAsked: boolean;
 }
+
+/** A walk-in customer is rarely named: what is typed first is what he buys. Others are not called like goods or sizes. */
+const isGoods = (name: string, items: readonly ItemOption[], cashSale: boolean): boolean =>
+  meansItem(items, name) && (cashSale || /\p{Nd}/u.test(name) || typeof itemNamed(items, name) === 'object');
 
 export function PartyField({ form, ref, isAsked }: PartyFieldProps) {
   const t = useFormTexts();
@@ -44,9 +49,8 @@ export function PartyField({ form, ref, isAsked }: PartyFieldProps) {
         required={!draft.cashSale}
         autoFocus={form.startsIn === 'party'}
         leadsOn={enterBlankLine}
-        // A walk-in customer is rarely named. What is typed first is what he buys.
         elsewhere={(name) =>
-          draft.cashSale && meansItem(form.items.options, name) && ((field) => chooseInBlankLine(field, name))
+          isGoods(name, form.items.options, draft.cashSale) && ((field) => chooseInBlankLine(field, name))
         }
         problem={isAsked && !draft.party && !draft.cashSale ? t('save.noParty') : undefined}
       >

@@ -230,7 +230,10 @@ export function usePicker<Row>({
     movedBy: moved && (moved.byKeys ? ('keys' as const) : ('pointer' as const)),
     inputProps,
     choose,
-    reset,
+    reset() {
+      reset();
+      isDone.current = false;
+    },
     finish,
     toggle: popup.open ? close : open,
     /** Enter would take another row than the text names if a pointer that only lies there marked it. */

@@ -1,6 +1,7 @@
 import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import { expect, test } from 'vitest';
 import {
+  firstMeantItem,
   isItemBegun,
   itemByCode,
   itemNamed,
@@ -81,6 +82,21 @@ test.each([
 test('only a text that several items hold, and none is named or coded by, leaves open which is meant', () => {
   const begun = ['pe', 'pen', 'pen d', '123', 'zz', ' '].filter((text) => isItemBegun(OFFERED, text));
   expect(begun).toEqual(['pe']);
+});
+
+test.each([
+  ['5 inch n', '5 inch nail'],
+  ['inch', '1.5 inch nail'],
+  ['em', 'Emulsion'],
+  ['ment', 'Cement'],
+  ['c7', '8 no. chain'],
+  ['8 no. w', '+'],
+  ['8', '8 no. chain'],
+  ['zz', '+'],
+])('Enter behind "%s" takes %s', (typed, name) => {
+  const sizes = ['1.5 inch nail', '5 inch nail', '18 no. wire', 'Cement', 'Emulsion'].map((name, id) => item(id, name));
+  const rows = itemPickerRows(pickerItems([...sizes, item(9, '8 no. chain', { itemCode: 'C7' })]), typed, true);
+  expect(names(rows)[firstMeantItem(rows, typed)]).toBe(name);
 });
 
 test('a word begun, or a code, means goods, and a name that only holds the text does not', () => {

@@ -11,6 +11,7 @@ import { useTranslation } from 'react-i18next';
 import { itemList } from '../../lookups/lookups';
 import { ItemList } from './item-list';
 import {
+  firstMeantItem,
   isItemBegun,
   itemNamed,
   itemPickerRows,
@@ -65,7 +66,7 @@ export function ItemPicker(props: ItemPickerProps) {
     startRow(typed, rows) {
       // Opening the list of a line and pressing Enter must not change its item.
       if (value && !typed.trim()) return rows.findIndex((row) => sameItemOption(row, value));
-      return isInactive(typed) ? -1 : 0;
+      return isInactive(typed) ? -1 : firstMeantItem(rows, typed);
     },
     isBegun: (typed) => !isInactive(typed) && isItemBegun(options, typed),
     onChoose: (row) => (row.addRow ? picker.openDialog(picker.typed) : onChange(row, 'list')),
@@ -80,7 +81,9 @@ export function ItemPicker(props: ItemPickerProps) {
     const named = itemNamed(items, text);
     if (typeof named === 'object') return named;
     // The mouse may have passed over other rows on its way.
-    return text && named === 'unknown' && picker.typedSinceOpen ? picker.rows[0] : undefined;
+    return text && named === 'unknown' && picker.typedSinceOpen
+      ? picker.rows[firstMeantItem(picker.rows, text)]
+      : undefined;
   }
   function take(by: PickedBy) {
     const item = meantItem();

@@ -102,6 +102,23 @@ export function itemPickerRows(
   return mayAdd && !exactItemByName(options, typed) ? [...rows, ADD_ITEM_ROW] : rows;
 }
 
+/**
+ * The row that Enter takes for a typed text: the item of that name or code, else the first whose name begins so, else the
+ * first with a word that does. Who types "5 inch" means the 5 inch nail, and not that of 1.5 inch, who comes before it.
+ */
+export function firstMeantItem(rows: readonly ItemOption[], typed: string): number {
+  const [text, sought] = [asSeen(typed), asSought(typed)];
+  const first = rows[0] && keysOf(rows[0]);
+  if (!first || first.name === text || first.code === text) return 0;
+  const found = (isMeant: (both: string) => boolean) =>
+    rows.findIndex((row) => !row.addRow && isMeant(keysOf(row).both));
+  const begun = found((both) => both.startsWith(sought));
+  const worded = begun < 0 ? found((both) => ` ${both}`.includes(` ${sought}`)) : begun;
+  // A size that ends like another one names none that is here.
+  const isSize = /^\p{Nd}.*\p{L}/u.test(text) && rows.at(-1)!.addRow;
+  return worded < 0 && isSize ? rows.length - 1 : Math.max(0, worded);
+}
+
 const offers = new WeakMap<Options, { options: Options; hasLocations: boolean }>();
 
 /** What a picker offers of a list; all pickers of that list share it. */
