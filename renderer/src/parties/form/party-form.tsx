@@ -48,7 +48,8 @@ function LoadedForm({ form, variant = 'page', storedPhone, onCancel, onDelete }:
   const cancel = onCancel && (() => unsaved.confirmNavigation(onCancel));
   const [quick, setQuick] = useState(variant === 'dialog' && isNew);
   const name = form.values.fullName;
-  const [givenName] = useState(name);
+  const [givenName, setGivenName] = useState(name);
+  if (givenName && !name) setGivenName('');
   /** Typed on behind the name that the dialog came with, by somebody who has not seen it: "Hiltnmince". */
   const isTypedOn = givenName !== '' && name.startsWith(givenName) && /^\S/.test(name.slice(givenName.length));
   // The quick form hides the code, so an error in it opens the whole form.
