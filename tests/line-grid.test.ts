@@ -133,22 +133,49 @@ test('keys alone fill the lines, with an item created on the spot and none lost 
 
 test('goods that are created in a bill are sold there in their smaller unit, too, also with a new pack size', async () => {
   const { page } = await shopWith();
+  const createSacks = async () => {
+    await shows(`${DIALOG} input:focus`);
+    await choose('Base Unit', 'BAGS (Bag)');
+    await choose('Secondary Unit', 'KILOGRAMS (Kg)');
+    await fill('Conversion Rate', '25');
+    await click('Pricing & Taxes');
+    await fill('Sale Price', '2500');
+    await press('Control+KeyS');
+    await closed();
+  };
   await newSale();
   await type('Chokar\n');
-  await shows(`${DIALOG} input:focus`);
-  await choose('Base Unit', 'BAGS (Bag)');
-  await choose('Secondary Unit', 'KILOGRAMS (Kg)');
-  await fill('Conversion Rate', '25');
-  await click('Pricing & Taxes');
-  await fill('Sale Price', '2500');
-  await press('Control+KeyS');
-  await closed();
+  await createSacks();
   await shows('[data-cell="quantity"]:focus');
   await type('5');
   await press('Tab');
   await type('k\n');
   await says('Kg', '[data-line="0"] [aria-label="Unit"]');
   expect(await linesOf(page)).toEqual(['Chokar | 5 | 100']);
+
+  // What was typed beside a name that nothing has stays when that is put right.
+  for (const [index, name] of ['Chokra', 'Bhusa'].entries()) {
+    await page.click(`[data-line="${index + 1}"] input`);
+    await type(name);
+    await press('Tab');
+    await type('7');
+    await press('Tab');
+    await type('kil');
+    await press('Tab');
+    await type('90');
+    await press('Tab');
+  }
+  await page.click('[data-line="1"] [data-cell="item"]');
+  await type('chokar\n');
+  await page.click('[data-line="2"] [data-cell="item"]');
+  await type('Bhusa\n');
+  await createSacks();
+  expect(await linesOf(page)).toEqual(['Chokar | 5 | 100', 'Chokar | 7 | 90', 'Bhusa | 7 | 90']);
+  expect(await page.$$eval('[aria-label="Unit"]', (units) => units.map(({ textContent }) => textContent))).toEqual([
+    'Kg',
+    'Kg',
+    'Kg',
+  ]);
 });
 
 test('a line that gets another item asks for its quantity: typed into the next line, it would add goods', async () => {

@@ -14,11 +14,12 @@ import { withLineUnit } from './unit-changes';
 const db = vi.hoisted(() => ({ PARTY_ITEM_RATES_FOR_LINES: vi.fn(), ITEM_TRACKING_BATCHES_GET: vi.fn() }));
 vi.mock('@renderer/bridge', () => ({ borvik: { db } }));
 
-const [BOX, PIECE] = [1, 2];
+const [BOX, PIECE, KILO] = [1, 2, 3];
 const catalog = {
   units: [
     { id: BOX, name: 'Box', shortName: 'Box' },
     { id: PIECE, name: 'Piece', shortName: 'Pc' },
+    { id: KILO, name: 'Kilo', shortName: 'Kg' },
   ],
   mappings: [{ id: 7, baseUnitId: BOX, secondaryUnitId: PIECE, conversionRate: 12 }],
 };
@@ -232,6 +233,21 @@ test('another item keeps the quantities and the text, but no cess or batch', () 
     total: 100,
   });
   expect([line(0).cess, line(0).batch, line(0).lineItemId]).toEqual([undefined, undefined, undefined]);
+});
+
+test.each([
+  ['the price is that of the unit', PIECE, 9, { unitId: PIECE, unitRate: 12, rate: 9, total: 216 }],
+  ['without a price it is the item’s own', PIECE, 0, { unitId: PIECE, unitRate: 12, rate: 10, total: 240 }],
+  ['the item is not sold in that unit', KILO, 9, { unitId: BOX, unitRate: null, rate: 9, total: 216 }],
+])('a line whose name is put right keeps the unit that was chosen: %s', (_, unit, rate, expected) => {
+  const { editor, line } = grid();
+  editor.addText('Pnes');
+  const { id } = line(0);
+  editor.patch(id, { quantity: 24 });
+  editor.change(id, (row, units) => withLineUnit(row, unit, units));
+  if (rate) editor.patch(id, manualPrice({ rate }));
+  editor.changeItem(id, PENS);
+  expect(line(0)).toMatchObject({ itemId: PENS.id, quantity: 24, ...expected });
 });
 
 test('the only batch in stock is taken without a question; several, or a failed read, ask', async () => {

@@ -19,7 +19,7 @@ import {
 } from './grid-rows';
 import { type GridPricing, type LinePick, newBlankLine, nextRowId, pricedLine } from './new-lines';
 import { asksPartyRates, fetchPartyRates, withOffer } from './party-rates';
-import type { UnitScope } from './unit-changes';
+import { type UnitScope, withLineUnit } from './unit-changes';
 
 export interface LineQuestion {
   about: 'batch' | 'serials' | 'unit';
@@ -80,7 +80,9 @@ export function createLineEditor(initial: EditorState) {
 
   /** What was typed before the item had a name is meant for this one. */
   function patchTyped(id: number, line: TxnLineRow): void {
-    const { rate, taxId, taxRate, discountPercent, givenDiscount, wrong } = line;
+    const { unitId, rate, taxId, taxRate, discountPercent, givenDiscount, wrong } = line;
+    // Before the price: a typed one is that of this unit already.
+    if (unitId) change(id, (row, scope) => withLineUnit(row, unitId, scope));
     if (rate || wrong?.rate) patch(id, manualPrice({ rate }));
     if (taxId) patch(id, { taxId, taxRate });
     if (givenDiscount) patch(id, { discountAmount: givenDiscount.amount }, 'amount');
