@@ -87,12 +87,18 @@ test('quick entry asks for the quantity of a picked item, and takes scans beside
   await type('item 15');
   await says('Item 15', '[role="option"][aria-selected="true"]');
   await type('\n2\n');
+  // Enter in a line leads to the next goods.
+  await screen.fill('Qty', '8', '[data-line="0"]');
+  await type('\nitem 16');
+  await says('Item 16', '[role="option"][aria-selected="true"]');
+  await type('\n3\n');
   await saveForm();
   const { lineItems } = await stored(1);
   expect(lineItems.map(({ itemId, quantity }) => [itemId, quantity])).toEqual([
-    [20, 7],
+    [20, 8],
     [4, 1],
     [15, 2],
+    [16, 3],
   ]);
 });
 
@@ -126,6 +132,11 @@ test('what is typed after a scan is its quantity, wherever on the form the scan 
   await shows('[role="spinbutton"]:focus');
   await scan(page, [codeOf(6)]);
   await typeByHand(page, '10');
+  // A list that nobody has chosen from closes.
+  await page.click('::-p-xpath(//main//*[@role="combobox"][text()="Cash"])');
+  await shows('[role="listbox"]');
+  await scan(page, [codeOf(7)]);
+  await typeByHand(page, '2');
   await saveForm();
   const { header, lineItems } = await stored(1);
   expect(header).toMatchObject({ txn_ref_number_char: '78', txn_date: expect.stringContaining(ymd(new Date())) });
@@ -134,6 +145,7 @@ test('what is typed after a scan is its quantity, wherever on the form the scan 
     [4, 6],
     [5, 7],
     [6, 10],
+    [7, 2],
   ]);
 });
 

@@ -1,4 +1,5 @@
 import Box from '@mui/material/Box';
+import { press } from '@renderer/foundation/forms/typed-choices';
 import { useFeature } from '@renderer/foundation/settings/snapshot';
 import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import { ScanDialog } from '@renderer/items/tracking/scan-dialog';
@@ -14,6 +15,7 @@ import {
   useRef,
   useState,
 } from 'react';
+import { flushSync } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { hasItem, isFilledRow } from '../amounts/line-row';
 import type { SaleLineItemGridProps } from './grid-props';
@@ -35,7 +37,9 @@ import { useScannedItems } from './use-scanned-items';
 
 const MAX_HEIGHT = 480;
 
-const ABOVE_FORM = '.MuiModal-root, [role="dialog"]';
+/** A drop-down's open list is part of the form; one that fades out may have the focus still. */
+const LIST = '.MuiMenu-root';
+const ABOVE_FORM = `.MuiModal-root:not(${LIST}), [role="dialog"]`;
 
 /** Whether the day, the month or the year is not typed yet, or only half: 2026 begins as 0002. */
 const isUnfinished = (part: Element) => !part.hasAttribute('aria-valuenow') || /^0\d{3}$/.test(part.textContent);
@@ -96,6 +100,8 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
 
   const takeScanned = (item: ItemOption) => {
     const focused = document.activeElement as HTMLInputElement;
+    // Left open, it would take the quantity that is typed next.
+    if (focused.closest(LIST)) flushSync(() => press(focused, 'Escape'));
     const place = lineIndexOf(focused);
     const row = place === null ? undefined : rows[place];
     const isItem = focused.dataset.cell === 'item';
@@ -126,6 +132,11 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
     onUnknown: leaveFigure,
   });
 
+  const enterStrip = useCallback(
+    () => scans.current?.querySelector<HTMLElement>('[data-quick-entry] input')?.focus(),
+    [scans],
+  );
+
   const onKeyDown = (event: KeyboardEvent) => {
     const index = lineIndexOf(event.target);
     const isLost = isUnknown.current && isFigureKey(event.key);
@@ -134,11 +145,12 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
       event.preventDefault();
       return (event.target as HTMLElement).blur();
     }
-    if (quickEntry || index === null || !rows[index]) return;
+    if (index === null || !rows[index]) return;
     if (event.ctrlKey || event.metaKey || event.altKey || event.nativeEvent.isComposing) return;
     if (!leadsOn(event) && !leadsBack(event) && endsLine(event)) {
+      if (quickEntry) enterStrip();
       // The key has just given the line another item. Typed in the next line, its quantity would look for goods.
-      if (editor.itemIdAt(index) !== rows[index].itemId) focusCell(index, 'quantity');
+      else if (editor.itemIdAt(index) !== rows[index].itemId) focusCell(index, 'quantity');
       else focusCell(event.key === 'Enter' ? index + 1 : rows.length, 'item');
     }
   };
@@ -151,9 +163,9 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
     (id: number) => {
       const blankIndex = editor.remove(id);
       moveUp(quickEntry ? undefined : blankIndex);
-      if (quickEntry) scans.current?.querySelector<HTMLElement>('[data-quick-entry] input')?.focus();
+      if (quickEntry) enterStrip();
     },
-    [editor, moveUp, quickEntry, scans],
+    [editor, moveUp, quickEntry, enterStrip],
   );
 
   return (
