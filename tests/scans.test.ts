@@ -132,11 +132,6 @@ test('what is typed after a scan is its quantity, wherever on the form the scan 
   await shows('[role="spinbutton"]:focus');
   await scan(page, [codeOf(6)]);
   await typeByHand(page, '10');
-  // A list that nobody has chosen from closes.
-  await page.click('::-p-xpath(//main//*[@role="combobox"][text()="Cash"])');
-  await shows('[role="listbox"]');
-  await scan(page, [codeOf(7)]);
-  await typeByHand(page, '2');
   await saveForm();
   const { header, lineItems } = await stored(1);
   expect(header).toMatchObject({ txn_ref_number_char: '78', txn_date: expect.stringContaining(ymd(new Date())) });
@@ -145,7 +140,6 @@ test('what is typed after a scan is its quantity, wherever on the form the scan 
     [4, 6],
     [5, 7],
     [6, 10],
-    [7, 2],
   ]);
 });
 

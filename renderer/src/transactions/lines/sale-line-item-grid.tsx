@@ -1,5 +1,4 @@
 import Box from '@mui/material/Box';
-import { press } from '@renderer/foundation/forms/typed-choices';
 import { useFeature } from '@renderer/foundation/settings/snapshot';
 import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import { ScanDialog } from '@renderer/items/tracking/scan-dialog';
@@ -15,7 +14,6 @@ import {
   useRef,
   useState,
 } from 'react';
-import { flushSync } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { hasItem, isFilledRow } from '../amounts/line-row';
 import type { SaleLineItemGridProps } from './grid-props';
@@ -37,9 +35,7 @@ import { useScannedItems } from './use-scanned-items';
 
 const MAX_HEIGHT = 480;
 
-/** A drop-down's open list is part of the form; one that fades out may have the focus still. */
-const LIST = '.MuiMenu-root';
-const ABOVE_FORM = `.MuiModal-root:not(${LIST}), [role="dialog"]`;
+const ABOVE_FORM = '.MuiModal-root, [role="dialog"]';
 
 /** Whether the day, the month or the year is not typed yet, or only half: 2026 begins as 0002. */
 const isUnfinished = (part: Element) => !part.hasAttribute('aria-valuenow') || /^0\d{3}$/.test(part.textContent);
@@ -100,8 +96,6 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
 
   const takeScanned = (item: ItemOption) => {
     const focused = document.activeElement as HTMLInputElement;
-    // Left open, it would take the quantity that is typed next.
-    if (focused.closest(LIST)) flushSync(() => press(focused, 'Escape'));
     const place = lineIndexOf(focused);
     const row = place === null ? undefined : rows[place];
     const isItem = focused.dataset.cell === 'item';
