@@ -343,9 +343,23 @@ test('a counter sale begins with its goods: no party is made of them, and a clic
   // What is typed on unseen makes no party.
   await type('item 9\n');
   await shows(`${DIALOG} input[value="Item 1 Tradersitem 9"]:focus`);
-  await press('Escape');
+  await press('Control+KeyS', 'Escape');
   await click('Discard');
   await closed();
+
+  // So does a price that was typed for the goods behind a mistyped name, until its typist has had a look.
+  await page.click(customer);
+  await press('Control+KeyA');
+  await type('itme 1\n');
+  await shows(`${DIALOG} input[value="itme 1"]:focus`);
+  await press('Tab', 'Tab');
+  await type('70');
+  await press('Control+KeyS');
+  await screen.settled();
+  expect(await page.$(DIALOG)).not.toBeNull();
+  await new Promise((seen) => setTimeout(seen, 800));
+  await press('Control+KeyS');
+  await shows(`${customer}[value="itme 1"]`);
 
   // Tab comes to a button before the goods, and capitals are no shortcuts there.
   await page.focus('main button[aria-expanded]');

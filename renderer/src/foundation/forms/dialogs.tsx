@@ -27,6 +27,7 @@ import { flushSync } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { enterSubmits } from './enter-submits';
 import { FormTabContext } from './form-exit';
+import { useUnseenTyping } from './unseen-typing';
 
 export const DIALOG_SIZES = { 'form-s': 'xs', 'form-m': 'sm', wide: 'md', full: false } as const satisfies Record<
   string,
@@ -227,17 +228,35 @@ export function useOpenWhileSaving(saving: boolean): void {
 /** The action that Enter triggers; the dialog's body sets it. */
 const EnterActionContext = createContext<RefObject<PrimaryDialogAction | undefined>>({ current: undefined });
 
-type DialogBodyProps = DialogFooterProps & Pick<ModalProps, 'actions' | 'submitOnEnter' | 'plain' | 'children'>;
+interface DialogBodyProps
+  extends DialogFooterProps,
+    Pick<ModalProps, 'actions' | 'submitOnEnter' | 'plain' | 'children'> {
+  /** Something was typed into a dialog that came for an unknown name. It may be meant for what the dialog hides. */
+  typedOver?: boolean;
+}
 
 /** The content and the footer of a dialog. State kept inside it lasts while the dialog is open. */
-export function DialogBody({ actions, submitOnEnter = true, plain = false, children, ...given }: DialogBodyProps) {
+export function DialogBody({
+  actions,
+  submitOnEnter = true,
+  plain = false,
+  typedOver = false,
+  children,
+  ...given
+}: DialogBodyProps) {
   const enterAction = use(EnterActionContext);
   const entries = use(WrongEntriesContext);
+  const isUnseen = useUnseenTyping();
+  const ifSeen = <Action extends DialogAction>(action?: Action) =>
+    action && { ...action, onClick: () => (typedOver && isUnseen()) || action.onClick() };
   const { onClick } = given.primaryAction ?? {};
   // A dialog may hand over its values without a form's save.
-  const primaryAction = given.primaryAction && { ...given.primaryAction, onClick: () => entries.show() || onClick?.() };
-  const footer = { ...given, primaryAction };
-  const { start, secondaryAction } = footer;
+  const primaryAction = ifSeen(
+    given.primaryAction && { ...given.primaryAction, onClick: () => entries.show() || onClick?.() },
+  );
+  const secondaryAction = ifSeen(given.secondaryAction);
+  const footer = { ...given, primaryAction, secondaryAction };
+  const { start } = footer;
   useLayoutEffect(() => {
     enterAction.current = submitOnEnter ? primaryAction : undefined;
   });

@@ -15,6 +15,8 @@ import { DuplicatePhoneDialog } from '../duplicate-phone';
 import { PartyFormFields } from './party-form-fields';
 import { type PartyFormOptions, type PartyFormState, usePartyForm } from './use-party-form';
 
+const LEAST_PHONE_LENGTH = 7;
+
 export interface PartyFormProps extends PartyFormOptions {
   /** "page" is a part of a page, "shell" a whole page, "dialog" the inside of one. */
   variant?: 'page' | 'shell' | 'dialog';
@@ -52,6 +54,8 @@ function LoadedForm({ form, variant = 'page', storedPhone, onCancel, onDelete }:
   if (givenName && !name) setGivenName('');
   /** Typed on behind the name that the dialog came with, by somebody who has not seen it: "Hiltnmince". */
   const isTypedOn = givenName !== '' && name.startsWith(givenName) && /^\S/.test(name.slice(givenName.length));
+  // Nobody types a telephone number for a bill's line.
+  const isPhoneTyped = form.values.phoneNumber.length >= LEAST_PHONE_LENGTH;
   // The quick form hides the code, so an error in it opens the whole form.
   if (quick && form.errors.partyCode) setQuick(false);
   const takePhone = useEffectEvent(() => {
@@ -83,6 +87,7 @@ function LoadedForm({ form, variant = 'page', storedPhone, onCancel, onDelete }:
     return (
       <DialogBody
         submitOnEnter={!isTypedOn}
+        typedOver={givenName !== '' && form.dirty && !isPhoneTyped}
         start={
           quick ? (
             <Button onClick={() => setQuick(false)}>{t('forms:shell.moreDetails')}</Button>
