@@ -380,6 +380,23 @@ test('a key that leads to another tab closes an open note: what was paid there w
   await expect.poll(() => program.inFile(paidFor)).toBe('73.0 Party 2');
 });
 
+test.each(['/sale/invoices/new', '/purchase/bills/new'])(
+  '%s goes on with the quantity of goods that were half typed before another tab was opened: a blank turned a switch',
+  async (route) => {
+    const { page } = await begin(route);
+    await click(SEARCH);
+    await type('item 2\n1\nitem 3');
+    await press('Control+KeyT');
+    await shows('input[placeholder="Full name or business name"]:focus');
+    await press('Control+Tab');
+    await type('7');
+    const quantities = await page.$$eval('[data-cell="quantity"]', (cells) =>
+      cells.map((cell) => (cell as HTMLInputElement).value),
+    );
+    expect(quantities).toEqual(['1', '7']);
+  },
+);
+
 test("a supplier's bill number takes the place of the proposed one when that is clicked, and is corrected by another click", async () => {
   const program = await begin('/purchase/bills/new');
   await fill('Bill Number', '881');

@@ -3,7 +3,14 @@ import { type FocusEvent, useEffect, useRef } from 'react';
 /** Marks the tab strip, which moves from form to form and so is no place to return to. */
 export const TAB_STRIP_CLASS = 'form-tab-strip';
 
-const FIELDS = 'input:not([aria-hidden], :disabled), textarea:not([aria-hidden], :disabled)';
+/** A key that is pressed on a switch would turn it. */
+const FIELDS = ':is(input, textarea):not([aria-hidden], :disabled, [type="checkbox"])';
+
+/** Goods that were typed in an empty row have become a line in its place while another tab was opened. */
+function quantityBehind(goods: HTMLElement | null, panel: HTMLElement): HTMLElement | null {
+  const line = goods?.closest<HTMLElement>('[data-line]')?.dataset.line;
+  return panel.querySelector(`[data-line="${line}"] [data-cell="quantity"]`);
+}
 
 /**
  * Gives a tab its last focus back when it becomes active; an added tab starts in its first field. Left on the page,
@@ -17,8 +24,9 @@ export function useTabFocus(isActive: boolean, isAdded: boolean) {
     const panel = ref.current;
     // A form may have placed the focus itself, and a question about the tab keeps it.
     if (!isActive || !panel || panel.contains(document.activeElement) || panel.closest('[aria-hidden="true"]')) return;
-    if (last.current?.isConnected) last.current.focus();
-    else if (isAdded || last.current) panel.querySelector<HTMLElement>(FIELDS)?.focus();
+    const field = last.current;
+    if (field?.isConnected) field.focus();
+    else if (field || isAdded) (quantityBehind(field, panel) ?? panel.querySelector<HTMLElement>(FIELDS))?.focus();
   }, [isActive, isAdded]);
 
   const onFocus = ({ target, currentTarget }: FocusEvent<HTMLElement>) => {
