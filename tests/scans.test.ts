@@ -143,6 +143,22 @@ test('what is typed after a scan is its quantity, wherever on the form the scan 
   ]);
 });
 
+test('what is typed after a scan into the empty date of a return is its quantity, and a date begun keeps the focus', async () => {
+  const { program } = await openShop();
+  await screen.open('/sale/returns/new');
+  await shows('main input:focus');
+  await screen.fill('Invoice Number', '5');
+  await screen.press('Tab');
+  await shows('[role="spinbutton"]:focus');
+  await scan(program.page, [codeOf(3)]);
+  await typeByHand(program.page, '4');
+  await says('Total Rs. 52.00');
+  await screen.fill('Invoice Date', '05');
+  await scan(program.page, [codeOf(4)]);
+  await typeByHand(program.page, '122025');
+  expect(await screen.fieldValue('Invoice Date')).toBe('05/12/2025');
+});
+
 test('a quantity that is typed into the party becomes no customer', async () => {
   const { program, stored } = await openShop('BORVIK.ENABLEDEFAULTCASHSALE');
   await screen.open('/sale/invoices/new');

@@ -37,14 +37,17 @@ const MAX_HEIGHT = 480;
 
 const ABOVE_FORM = '.MuiModal-root, [role="dialog"]';
 
+const isEmpty = (part: Element) => !part.hasAttribute('aria-valuenow');
 /** Whether the day, the month or the year is not typed yet, or only half: 2026 begins as 0002. */
-const isUnfinished = (part: Element) => !part.hasAttribute('aria-valuenow') || /^0\d{3}$/.test(part.textContent);
+const isUnfinished = (part: Element) => isEmpty(part) || /^0\d{3}$/.test(part.textContent);
 
 /** Whether the field holds a name or a date that is being typed. Left by the program, it would count as meant. */
 function isHalfTyped(field: HTMLInputElement): boolean {
   const { role, dataset, ariaExpanded, selectionStart, selectionEnd, value } = field;
-  if (role === 'spinbutton')
-    return [...field.closest('[role="group"]')!.querySelectorAll('[role="spinbutton"]')].some(isUnfinished);
+  if (role === 'spinbutton') {
+    const parts = [...field.closest('[role="group"]')!.querySelectorAll('[role="spinbutton"]')];
+    return parts.some(isUnfinished) && !parts.every(isEmpty);
+  }
   const isName = dataset.cell === 'item' || (role === 'combobox' && ariaExpanded === 'true');
   return isName && !(selectionStart === 0 && selectionEnd === value?.length);
 }
