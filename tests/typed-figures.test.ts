@@ -5,7 +5,7 @@ import { answer, saveForm } from './invoice-shop';
 import { screen, startProgram, switchedOn } from './own-program';
 import { typeByHand } from './scanner';
 
-const { press, type, click, fieldValue, says, shows, open, choose, closed } = screen;
+const { press, type, click, fill, fieldValue, says, shows, open, choose, closed } = screen;
 
 const FORMS = [
   ['sale', '/sale/invoices/new'],
@@ -127,6 +127,28 @@ test('what cannot be taken stays where it was typed, says why and holds the save
     header: { txn_discount_amount: 1 },
     lineItems: [{ quantity: 2, priceperunit: 1250.5 }],
   });
+});
+
+test('the next goods typed over a quantity that was refused stay there: their price became that of the old ones', async () => {
+  const { page } = await openShop();
+  await open('/sale/invoices/new');
+  await pick(page, 'Item 1');
+  await type('4.275');
+  await press('Tab', 'Tab');
+  await press('Control+KeyS');
+  await shows('[data-cell="quantity"][aria-invalid="true"]:focus');
+  await type('Item 2\n6.2');
+  await press('Tab');
+  await type('1400');
+  expect([await fieldValue('Qty'), await fieldValue('Price/Unit')]).toEqual(['Item 26.21400', '11']);
+  // A figure is left as ever, and so is the name, backwards.
+  await press('Control+KeyA');
+  await type('4.275');
+  await press('Tab');
+  await shows('[data-cell="quantity"]:not(:focus)');
+  await fill('Qty', 'x');
+  await press('Shift+Tab');
+  await shows('[data-cell="item"]:focus');
 });
 
 test("a discount's percent and its amount are one: what was typed last counts", async () => {

@@ -24,7 +24,7 @@ import { lineRemainingStock } from './rules/remaining-stock';
 import { scannedPicks } from './rules/tracked-lines';
 import { BlankRow } from './table/blank-row';
 import { lineColumns } from './table/columns';
-import { endsLine, leadsBack } from './table/line-keys';
+import { endsLine, leadsBack, leavesName } from './table/line-keys';
 import { LineRows } from './table/line-rows';
 import { HeaderRow, TotalsRow, tableMinWidth } from './table/table-edges';
 import { TableFrame } from './table/table-frame';
@@ -144,6 +144,7 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
     }
     if (index === null || !rows[index]) return;
     if (event.ctrlKey || event.metaKey || event.altKey || event.nativeEvent.isComposing) return;
+    if (leavesName(event)) return event.preventDefault();
     if (!leadsOn(event) && !leadsBack(event) && endsLine(event)) {
       if (quickEntry) enterStrip();
       // The key has just given the line another item. Typed in the next line, its quantity would look for goods.

@@ -1,6 +1,6 @@
 import { press } from '@renderer/foundation/forms/typed-choices';
 import { putText } from '@renderer/foundation/state/taken-back';
-import { isFigureKey } from '@shared/format/typed-figure';
+import { isFigureKey, typedFigure } from '@shared/format/typed-figure';
 import type { KeyboardEvent } from 'react';
 import { flushSync } from 'react-dom';
 
@@ -68,6 +68,17 @@ export function endsLine(event: KeyboardEvent): boolean {
   const ends = isEnter && !field.matches('[aria-invalid="true"]');
   // A name that is typed on a button means the next item; a blank in it would press the button.
   return ends || typesOnButton(event);
+}
+
+/**
+ * Whether Tab would lead on from a name that was typed for a figure. Whoever types the next goods without looking goes on
+ * with their price, which would become that of this line. Shift+Tab leads out, and so does Tab once the name is gone.
+ */
+export function leavesName({ key, shiftKey, target }: KeyboardEvent): boolean {
+  if (key !== 'Tab' || shiftKey || !(target as HTMLElement).matches('[inputmode="decimal"][aria-invalid="true"]'))
+    return false;
+  const { value } = target as HTMLInputElement;
+  return /^\p{L}/u.test(value) && typedFigure(value) === undefined;
 }
 
 /** Enters the first line of the field's form that has no goods yet. Answers whether there is one. */
