@@ -3,6 +3,7 @@ import { entryFor } from './typed-choices';
 
 const BANKS = ['Cash', 'HBL Main', 'HBL Main Road', 'HBL Shop', '+ Add Bank'];
 const COUNTRIES = ['Iceland', 'Indonesia', '🇮🇳 India', 'British Indian Ocean Territory'];
+const UNITS = ['PACKS (Pac)', 'PIECES (Pcs)', 'GRAMMES (Gm)', 'KILOGRAMS (Kg)', 'BAGS (Kgb)', 'GMT CRATES (Crt)'];
 
 test.each<[names: string[], typed: string, current: number, meant: string | undefined]>([
   [BANKS, 'hbl', 0, 'HBL Main'],
@@ -15,6 +16,11 @@ test.each<[names: string[], typed: string, current: number, meant: string | unde
   [BANKS, 'add', 0, '+ Add Bank'],
   [COUNTRIES, 'ind', -1, 'Indonesia'],
   [COUNTRIES, 'india', 1, '🇮🇳 India'],
+  [UNITS, 'pc', 0, 'PIECES (Pcs)'],
+  [UNITS, 'pcs', 1, 'PIECES (Pcs)'],
+  [UNITS, 'kg', 3, 'KILOGRAMS (Kg)'],
+  // The beginning of a name decides.
+  [UNITS, 'gm', 2, 'GMT CRATES (Crt)'],
   [[], 'a', -1, undefined],
 ])('in %j, "%s" typed at %i means %s', (names, typed, current, meant) => {
   expect(names[entryFor(names, typed, current)]).toBe(meant);

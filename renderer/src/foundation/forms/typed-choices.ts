@@ -11,16 +11,27 @@ const plain = (text: string) => text.trim().toLowerCase();
 /** Some names have a sign before them, such as the flag of a country. */
 const withoutSign = (name: string) => name.replace(/^[^\p{L}\p{N}]+/u, '');
 
-/** The place of the entry that a typed text means: the one of exactly that name, else the next that begins with it. */
+/** The short name that ends some others, such as that of "PIECES (Pcs)". */
+const shortName = (name: string) => /\(([^()]+)\)$/.exec(name)?.[1] ?? '';
+
+/**
+ * The place of the entry that a typed text means: the one of exactly that name, else the next that begins with it, else
+ * the next whose short name does.
+ */
 export function entryFor(names: readonly string[], typed: string, current: number): number {
   const wanted = typed.toLowerCase();
   const readings = names.map((name) => [plain(name), withoutSign(plain(name))]);
   const exact = readings.findIndex((reading) => reading.includes(wanted));
   if (exact >= 0) return exact;
-  const begins = (at: number) => readings[at]!.some((name) => name.startsWith(wanted));
-  if (names[current] !== undefined && wanted.length > 1 && begins(current)) return current;
   const order = names.map((_, step) => (Math.max(current, -1) + 1 + step) % names.length);
-  return order.find(begins) ?? -1;
+  const begins = (at: number) => readings[at]!.some((name) => name.startsWith(wanted));
+  const isShort = (at: number) => shortName(readings[at]![0]!).startsWith(wanted);
+  for (const isMeant of [begins, isShort]) {
+    if (names[current] !== undefined && wanted.length > 1 && isMeant(current)) return current;
+    const next = order.find(isMeant);
+    if (next !== undefined) return next;
+  }
+  return -1;
 }
 
 /** The text typed so far in the open list. */
