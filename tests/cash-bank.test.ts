@@ -143,6 +143,26 @@ test('a transfer between banks is edited from the receiving bank and keeps its d
   await balancesAre(program, -40, 750);
 });
 
+test('an amount typed right after the kind of a correction was chosen is that amount', async () => {
+  const program = await startShop();
+  await program.request('ITEMS_SAVE', { itemName: 'Plank', stockQuantity: 9 }, null, null, []);
+  for (const [route, button, kind, option] of [
+    [CASH, 'Adjust Cash', 'Adjustment', 'Reduce Cash'],
+    ['/cash-bank/account-adjustment', '', 'Adjustment type', 'Reduce Cash (-)'],
+    ['/items/1', 'Adjust Stock', 'Adjustment Type', 'Reduce Stock'],
+  ] as const) {
+    await open(route);
+    if (button) await click(button);
+    await choose(kind, option);
+    await closed('[role="listbox"]');
+    await type('7');
+    await press('Control+KeyS');
+    await closed();
+  }
+  await expect.poll(() => program.inFile('SELECT item_stock_quantity FROM kb_items')).toBe(2);
+  expect(await program.request('CASH_IN_HAND_GET')).toBe(4986);
+});
+
 test('the cash ledger is paged, sorted and searched by the core', async () => {
   const program = await startShop();
   for (let amount = 1; amount <= 101; amount++) {

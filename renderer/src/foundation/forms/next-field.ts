@@ -23,8 +23,8 @@ export function enterText(field: HTMLInputElement | null): boolean {
 }
 
 /** Enters what follows a field, or a group of them, where a text is ready to be replaced. Answers whether there is one. */
-export function enterNextField(field: HTMLElement): boolean {
-  const entries = field.closest('main')?.querySelectorAll<HTMLElement>(ENTRY) ?? [];
+export function enterNextField(field: HTMLElement, form = 'main'): boolean {
+  const entries = field.closest(form)?.querySelectorAll<HTMLElement>(ENTRY) ?? [];
   const behind = [...entries].filter(
     (entry) =>
       field.compareDocumentPosition(entry) & Node.DOCUMENT_POSITION_FOLLOWING &&

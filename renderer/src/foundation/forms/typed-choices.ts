@@ -91,7 +91,7 @@ const isForNextField = (field: Element, key: string) =>
 function leadsOn(field: HTMLElement, key: string): boolean {
   if (!isForNextField(field, key)) return false;
   const cell = field.closest('td');
-  if (!cell) return enterNextField(field);
+  if (!cell) return enterNextField(field, 'main, [role="dialog"]');
   const number = cell.nextElementSibling?.querySelector('input');
   number?.focus();
   number?.select();
