@@ -73,9 +73,16 @@ test.each([
   [' pen', 4],
   ['pen d', 'unknown'],
   ['OLD PEN', 'inactive'],
+  ['x', 'inactive'],
+  ['123', 'unknown'],
+  ['p', 'unknown'],
+  ['', 'unknown'],
   ['tab', 'several'],
 ])('the name "%s" stands for %s', (name, answer) => {
-  const found = itemNamed([...ALL, item(8, 'TAB', { itemType: 3 }), item(9, 'Pen', { isActive: 0 })], name);
+  const found = itemNamed(
+    [...ALL, item(8, 'TAB', { itemType: 3 }), item(9, 'Pen', { isActive: 0, itemCode: 'p' })],
+    name,
+  );
   expect(typeof found === 'string' ? found : found.id).toBe(answer);
 });
 
