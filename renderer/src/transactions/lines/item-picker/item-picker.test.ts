@@ -107,10 +107,11 @@ test.each([
 });
 
 test('a word begun, or a code, means goods, and a name that only holds the text does not', () => {
-  const meant = ['pe', 'dri', 'pen d', '123', 'rive', '12', 'old', 'pen drivers'].filter((text) =>
-    meansItem(ALL, text),
+  const goods = [...ALL, item(10, 'Les Misérables')];
+  const meant = ['pe', 'dri', 'pen d', '123', 'miserables', 'rive', '12', 'old', 'pen drivers'].filter((text) =>
+    meansItem(goods, text),
   );
-  expect(meant).toEqual(['pe', 'dri', 'pen d', '123']);
+  expect(meant).toEqual(['pe', 'dri', 'pen d', '123', 'miserables']);
 });
 
 test('stock is what is available, low from the minimum down, and none for a service', () => {

@@ -81,9 +81,10 @@ export function isItemBegun(options: Options, text: string): boolean {
 
 /** Whether a word of some goods' name begins with the text, or their code is that. */
 export function meansItem(options: Options, text: string): boolean {
-  const sought = asSeen(text);
-  const isMeant = ({ name, code }: ReturnType<typeof keysOf>) => ` ${name}`.includes(` ${sought}`) || code === sought;
-  return options.some((option) => isItemActive(option) && isMeant(keysOf(option)));
+  const [code, sought] = [asSeen(text), asSought(text)];
+  const isMeant = (option: ItemOption) =>
+    ` ${asSought(option.itemName)}`.includes(` ${sought}`) || keysOf(option).code === code;
+  return options.some((option) => isItemActive(option) && isMeant(option));
 }
 
 /** A product and a service may share a name; the kind that was saved comes first. */
