@@ -233,9 +233,12 @@ test('a counter sale needs no customer, and the next one keeps its mode and its 
   await shows('input[aria-label="Reference No."]');
   await choose('Payment Type', 'Cash');
   await closed('input[aria-label="Reference No."]');
-  await fill('Qty', '3');
   await saveForm();
-  expect((await stored(1)).header).toMatchObject({ txn_cash_amount: 60, txn_balance_amount: 0 });
+  expect((await stored(1)).header).toMatchObject({
+    txn_cash_amount: 40,
+    txn_balance_amount: 0,
+    txn_payment_type_id: 1,
+  });
 });
 
 test('an edit counts its own stock and balance once, asks before overselling, and is not saved unloaded', async () => {

@@ -112,7 +112,9 @@ export const rest: Step = async (typist) => {
   const charged = reckon(bill).balance === 0 && (await charge(typist));
   const total = reckon(bill).paid + reckon(bill).balance;
   if (total <= before) return charged || undefined;
-  const told = await hands.fill(field(form.paid), form.paid, rounded(total));
+  // Of a walk-in customer all has come in without a word.
+  const isSaid = bill.party !== CASH_SALE_PARTY || bill.isPaidSaid;
+  const told = isSaid && (await hands.fill(field(form.paid), form.paid, rounded(total)));
   const through = await account(typist);
   const advance = { amount: before, isByBank: !bill.isByBank };
   Object.assign(bill, { advance, paid: total - before, isPaidSaid: true });

@@ -49,7 +49,8 @@ export function updateHeader(db: DataSource, kind: EntryKind, txnId: number, ent
   if (lines) checkLinesTotal(kind, lines, total, footer);
 
   const linked = remainder(stored.balance ?? 0, stored.open ?? 0);
-  if (balance - linked < -LINKED_TOLERANCE)
+  const unpaid = balance - (entry.paidBeside?.amount ?? 0);
+  if (unpaid - linked < -LINKED_TOLERANCE)
     throw new Refusal('VALIDATION', ErrorCode.ERROR_TXN_LINKED_PAYMENTS_AMOUNT_NEGATIVE_CASHIN);
   const formerPartyId = kind.isExpense ? stored.nameId : null;
   assertPartyMayChange(db, txnId, formerPartyId, partyId);
@@ -66,7 +67,7 @@ export function updateHeader(db: DataSource, kind: EntryKind, txnId: number, ent
     txn_payment_status: TxnPaymentStatusConstants.getPaymentStatusBasedOnAmount(open, total),
   };
   updateRow(db, 'kb_transactions', row, { txn_id: txnId });
-  settleGrowth(db, txnId, balance - (stored.balance ?? 0));
+  settleGrowth(db, txnId, unpaid - (stored.balance ?? 0));
   if (lines) replaceLines(db, txnId, lines);
   if (formerPartyId && formerPartyId !== partyId) fixNameBalanceForParty(db, formerPartyId);
 }

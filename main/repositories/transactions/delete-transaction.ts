@@ -3,30 +3,55 @@ import { logger } from '@main/logger';
 import { errorText } from '@main/support/error-text';
 import { ORDER_LIKE_TYPES } from '@shared/items/stock-directions';
 import { TransactionStatus } from '@shared/vocabulary/statuses';
+import { isPayment } from '@shared/vocabulary/transaction-types';
 import { deleteOpenCheque, refuseClosedCheque } from '../cheques/cheque-records';
 import { fixItemStockQuantity } from '../items/stock/recompute';
 import { fixNameBalanceForParty } from '../parties/balance-rule';
+import { isWalkInParty } from '../parties/party-names';
 import { deletePictureUnlessUsed } from '../pictures';
 import { ActivityLogHelper } from '../users/activity-log';
 import { removeLines } from './documents/lines';
 import { refuseReturned } from './documents/return-limits';
 import { deleteUdfValues } from './extras/extra-fields';
-import { removeLinks } from './links/remove-links';
+import { linksOf, removeLinks } from './links/remove-links';
 
 /**
  * The one delete of every kind of transaction. Answers whether it is gone, as one that never was counts; after a failure
  * nothing has changed. One with a closed cheque, or with returns, is refused by raising.
  */
 export function deleteTransactionRecord(db: DataSource, txnId: number): boolean {
-  refuseClosedCheque(db, txnId, 'delete');
+  const txnIds = [txnId, ...walkInPayments(db, txnId)];
+  for (const id of txnIds) refuseClosedCheque(db, id, 'delete');
   refuseReturned(db, txnId);
   try {
-    db.transaction(() => eraseTransaction(db, txnId));
+    db.transaction(() => {
+      for (const id of txnIds) eraseTransaction(db, id);
+    });
     return true;
   } catch (error) {
     logger.error(`transactions.deleteTransactionRecord: ${errorText(error)}`);
     return false;
   }
+}
+
+/**
+ * What a walk-in customer paid for this bill alone, on its day, through a second account. It goes with the bill, as the
+ * rest of his money does: he has no account that could keep it.
+ */
+function walkInPayments(db: DataSource, txnId: number): number[] {
+  const read = (id: number | null) =>
+    db.get<{ type: number; partyId: number | null; date: string }>(
+      'SELECT txn_type AS type, txn_name_id AS partyId, txn_date AS date FROM kb_transactions WHERE txn_id = ?',
+      id,
+    );
+  const linkedTo = (id: number) =>
+    new Set(linksOf(db, id).map(({ firstId, secondId }) => (firstId === id ? secondId : firstId)));
+  const bill = read(txnId);
+  if (!bill || isPayment(bill.type) || !isWalkInParty(db, bill.partyId)) return [];
+  return [...linkedTo(txnId)].filter((id): id is number => {
+    const other = read(id);
+    return other !== undefined && isPayment(other.type) && other.date === bill.date && linkedTo(id!).size === 1;
+  });
 }
 
 /** Removes a transaction with all that hangs on it and puts back what it had taken, within the caller's transaction. */

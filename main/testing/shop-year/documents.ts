@@ -3,7 +3,8 @@ import { withoutDust } from '@shared/format/rounded-amounts';
 import type { ReturnSavePayload } from '@shared/ipc/schemas/document-save';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { billForQuantities, randomBill, randomPaid, randomPaymentAccount } from './bills';
-import { CASH, onAccount, openAmountOf, settleAnew, type Txn } from './books';
+import { CASH, onAccount, openAmountOf, settleAnew, sideOf, type Txn } from './books';
+import { notePaidBeside, randomPaidBeside } from './payments';
 import { mustBeRefused, type Shop } from './shop';
 import { CLOSED_CHEQUE, counterparts, noteTxn, partyFor, pickTxn, randomDay } from './txns';
 
@@ -173,11 +174,16 @@ export async function editDocument(shop: Shop): Promise<void> {
   const changed = { ...draft(shop, stored.type, partyFor(shop, stored)), ...goods?.bill, returnOf: stored.returnOf };
   const { partyId = changed.partyId, day, firmId, accountId, paid } = stored;
   const corrected = shop.random.oneIn(2) ? { ...changed, partyId, day, firmId, accountId, paid } : changed;
-  const request = save(shop, corrected, { txnId: stored.txnId });
+  const paidBeside = sideOf(stored.type) === 0 ? undefined : randomPaidBeside(shop);
+  const request = save(shop, corrected, { txnId: stored.txnId, paidBeside });
   if (stored.convertedTo) await mustBeRefused(request, 'it is already closed');
   else if (stored.cleared) await mustBeRefused(request, CLOSED_CHEQUE);
   else if (goods?.tooMany) await mustBeRefused(request, TOO_MANY);
-  else settleAnew(shop.books, await request, onAccount(stored));
+  else {
+    const txn = await request;
+    settleAnew(shop.books, txn, onAccount(stored), paidBeside?.amount);
+    if (paidBeside) await notePaidBeside(shop, txn, paidBeside);
+  }
 }
 
 export async function convertDocument(shop: Shop): Promise<void> {

@@ -3,6 +3,7 @@ import { TxnITCConstants } from '@shared/vocabulary/input-tax-credit';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { randomBill, randomPaid, randomPaymentAccount } from './bills';
 import { linkedAmountOf, onAccount, settleAnew, type Txn } from './books';
+import { notePaidBeside, randomPaidBeside } from './payments';
 import { fieldOf, mustBeRefused, type Shop } from './shop';
 import { CLOSED_CHEQUE, noteTxn, partyFor, pickTxn, randomDay } from './txns';
 
@@ -33,6 +34,7 @@ export async function saveExpenseOrIncome(shop: Shop): Promise<void> {
     footer: bill?.footer,
   };
   const balanceAmount = withoutDust(total - entry.paid);
+  const paidBeside = stored && partyId ? randomPaidBeside(shop) : undefined;
   const request = send(isExpense ? 'EXPENSE_SAVE' : 'INCOME_SAVE', {
     txnId: stored?.txnId,
     date: entry.day,
@@ -41,6 +43,7 @@ export async function saveExpenseOrIncome(shop: Shop): Promise<void> {
     partyId,
     amount: entry.paid,
     balanceAmount,
+    paidBeside,
     paymentTypeId: entry.accountId,
     lines: (bill?.lines ?? []).map((line) => ({
       ...line,
@@ -56,7 +59,8 @@ export async function saveExpenseOrIncome(shop: Shop): Promise<void> {
     roundOffAmount: bill?.footer.roundOff,
   });
   if (stored?.cleared) return mustBeRefused(request, CLOSED_CHEQUE);
-  if (balanceAmount < linked) return mustBeRefused(request, 'cannot be less than the selected linked payments');
+  if (balanceAmount - (paidBeside?.amount ?? 0) < linked)
+    return mustBeRefused(request, 'cannot be less than the selected linked payments');
 
   const saved = await request;
   const txnId = stored?.txnId ?? fieldOf(saved, 'data');
@@ -68,5 +72,6 @@ export async function saveExpenseOrIncome(shop: Shop): Promise<void> {
     itcApplicable: TxnITCConstants.ITC_ELIGIBLE,
   }));
   const txn = noteTxn(shop, { ...entry, txnId, lines });
-  if (stored) settleAnew(books, txn, onAccount(stored));
+  if (stored) settleAnew(books, txn, onAccount(stored), paidBeside?.amount);
+  if (paidBeside) await notePaidBeside(shop, txn, paidBeside);
 }

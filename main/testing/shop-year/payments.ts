@@ -1,8 +1,9 @@
 import { shiftDay } from '@shared/format/days';
 import { withoutDust } from '@shared/format/rounded-amounts';
+import type { ReturnSavePayload } from '@shared/ipc/schemas/document-save';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { randomPaymentAccount } from './bills';
-import { CHEQUE, commonAmountOf, isPayment, linkedAmountOf, linksOf, sideOf, type Txn } from './books';
+import { CHEQUE, commonAmountOf, isPayment, linkedAmountOf, linksOf, openAmountOf, sideOf, type Txn } from './books';
 import { anyAccount, fieldOf, mustBeRefused, type Shop } from './shop';
 import { CLOSED_CHEQUE, counterparts, noteTxn, partyFor, pickTxn, randomDay } from './txns';
 
@@ -54,6 +55,26 @@ async function link(shop: Shop, payment: Txn): Promise<void> {
     books.links.push({ txnIds: [invoice.txnId, payment.txnId], amount });
   }
   if (links.length > 0) await shop.send('PAYMENT_LINK_INVOICES', { paymentId: payment.txnId, links });
+}
+
+export type PaidBeside = NonNullable<ReturnSavePayload['paidBeside']>;
+
+/** Now and then more is paid with a document that is corrected, through an account of its own. */
+export const randomPaidBeside = (shop: Shop): PaidBeside | undefined =>
+  shop.random.oneIn(4)
+    ? { amount: shop.random.amount(500), paymentTypeId: randomPaymentAccount(shop), paymentReference: '' }
+    : undefined;
+
+export async function notePaidBeside(shop: Shop, txn: Txn, { amount: paid, paymentTypeId }: PaidBeside): Promise<void> {
+  const { books, send } = shop;
+  const { day, firmId, partyId } = txn;
+  const isIn = sideOf(txn.type) > 0;
+  const payments = await send(isIn ? 'PAYMENT_RECEIVE_GET_LIST' : 'PAYMENT_MAKE_GET_LIST');
+  const txnId = Math.max(...payments.map(({ id }) => id));
+  const type = isIn ? Type.TXN_TYPE_CASHIN : Type.TXN_TYPE_CASHOUT;
+  noteTxn(shop, { txnId, type, day, firmId, partyId, total: paid, paid, accountId: paymentTypeId, lines: [] });
+  const amount = Math.min(paid, openAmountOf(books, txn));
+  if (amount > 0) books.links.push({ txnIds: [txn.txnId, txnId], amount });
 }
 
 export async function editPayment(shop: Shop): Promise<void> {

@@ -36,6 +36,9 @@ export const documentImage = text(11_000_000)
   .regex(/^data:image\/(jpeg|png);base64,/)
   .nullish();
 
+/** Money that comes in or goes out with a document through another account than its own amount. */
+export const paidBeside = z.object({ amount: posMoney, paymentTypeId: id, paymentReference: text(50) }).optional();
+
 const lineItem = z
   .object({
     itemId: id,
@@ -75,8 +78,7 @@ export const txnBase = z.object({
   paymentTypeId: idOrZero.nullish(),
   cashAmount: money,
   balanceAmount: money,
-  /** Money that comes in or goes out with the document through another account than `cashAmount`. */
-  paidBeside: z.object({ amount: posMoney, paymentTypeId: id, paymentReference: text(50) }).optional(),
+  paidBeside,
   discountAmount: money,
   discountPercent: percent.nullish(),
   taxAmount: money,

@@ -12,7 +12,7 @@ import { TxnSubtypeConstant, TxnTypeConstant } from '@shared/vocabulary/transact
 import { PrefixRepository } from '../../prefixes/prefixes';
 import { resolveTxnFirmId } from '../../settings/default-firm';
 import { releaseSurplus } from '../links/fit-links';
-import { linkedAmount, openAfterLinks } from '../links/open-amount';
+import { linkedAmount, openAfterLinks, remainder } from '../links/open-amount';
 
 export type StoredHeader = Pick<TxnRow, 'txn_id' | 'txn_type' | 'txn_name_id' | 'txn_firm_id' | 'txn_balance_amount'>;
 
@@ -38,6 +38,10 @@ export function insertTxnHeader(db: DataSource, txnType: number, document: TxnSa
   });
 }
 
+/** What the document leaves for links once all is paid that is paid with it. */
+export const unpaidOf = ({ balanceAmount, paidBeside }: TxnSavePayload): number =>
+  balanceAmount > 0 ? remainder(balanceAmount, paidBeside?.amount ?? 0) : balanceAmount;
+
 /** The type and the status of the document stay, and its links give back what it no longer needs. Answers its id. */
 export function updateTxnHeader(
   db: DataSource,
@@ -46,7 +50,7 @@ export function updateTxnHeader(
   partyId: number,
 ): number {
   const { balanceAmount } = document;
-  releaseSurplus(db, stored.txn_id, balanceAmount);
+  releaseSurplus(db, stored.txn_id, unpaidOf(document));
   const open = openAfterLinks(balanceAmount, linkedAmount(db, stored.txn_id));
   writeColumns(db, stored.txn_id, {
     txn_firm_id: resolveTxnFirmId(db, document.firmId || stored.txn_firm_id),

@@ -20,7 +20,7 @@ import { applyTxnLinks, assertPartyMayChange } from '../links/add-links';
 import { settleGrowth } from '../links/fit-links';
 import { writeBackItemPrices, writeBackPartyItemRates, writeBackTaxInclusiveSetting } from '../write-back';
 import { assertConvertible, recordConversionSync } from './conversions';
-import { insertTxnHeader, taxInclusiveOf, updateTxnHeader } from './header';
+import { insertTxnHeader, taxInclusiveOf, unpaidOf, updateTxnHeader } from './header';
 import { insertTxnLines, removeLines } from './lines';
 import { keepReturnsWithin, returnedInvoiceId } from './return-limits';
 import { checkDocument, readEditable } from './save-checks';
@@ -83,8 +83,7 @@ function writeDocument(
   if (sourceId) recordConversionSync(db, sourceId, txnId);
   if (links?.length) applyTxnLinks(db, txnId, links);
   // What the user has picked comes first: it may be the rest of a payment that settles the bill already.
-  const growth =
-    document.balanceAmount - (stored?.txn_balance_amount ?? 0) - sumOf(links ?? [], ({ amount }) => amount);
+  const growth = unpaidOf(document) - (stored?.txn_balance_amount ?? 0) - sumOf(links ?? [], ({ amount }) => amount);
   if (stored && document.balanceAmount > 0) settleGrowth(db, txnId, growth);
 
   syncChequeRecord(db, txnId);

@@ -4,14 +4,13 @@ import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 import { toNum } from '@shared/format/lenient-numbers';
 import type { TxnRow } from '@shared/ipc/operations/documents';
 import { conversionDocName, conversionRefusal } from '@shared/transactions/conversions';
+import { ORDER_TYPES } from '@shared/transactions/document-types';
 import { fullRefNumber } from '@shared/vocabulary/number-prefixes';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { TAX_INCLUSIVE } from '../amounts/line-row';
 import { formText } from '../form-texts';
-import type { OrderAdvance } from '../record/order-advance';
+import { keptAdvance, type OrderAdvance } from '../record/order-advance';
 import { dayOfStored } from '../record/times';
-
-const BILLS: readonly number[] = [Type.TXN_TYPE_SALE, Type.TXN_TYPE_PURCHASE];
 
 type PrefillMode = 'duplicate' | 'convert';
 
@@ -39,20 +38,16 @@ const advanceOf = (header: TxnRow): OrderAdvance | undefined =>
       }
     : undefined;
 
-interface EditedBill {
+interface EditedDocument {
   saved: TxnRow | null;
   header: { paymentTypeId: number };
-  footer: { receivedTyped: boolean };
 }
 
-/**
- * A bill that is edited keeps what was paid before in its account, when somebody types that more came through another
- * one. Another account alone corrects a wrong one, also for a walk-in customer, whose payment grows with his bill.
- */
-export function paidBefore({ saved, header, footer }: EditedBill, paid: number): OrderAdvance | undefined {
-  const before = saved && BILLS.includes(saved.txn_type) && footer.receivedTyped && advanceOf(saved);
-  return before && paid > before.amount && header.paymentTypeId !== before.paymentTypeId ? before : undefined;
-}
+/** What an edited document was paid before and keeps in its account. A payment of its own can't be linked to an order. */
+export const paidBefore = ({ saved, header }: EditedDocument, paid: number): OrderAdvance | undefined =>
+  saved && !ORDER_TYPES.includes(saved.txn_type)
+    ? keptAdvance(advanceOf(saved), paid, header.paymentTypeId)
+    : undefined;
 
 export function prefillRefusal(mode: PrefillMode, header: TxnRow | null, targetType: number): string | null {
   if (!header?.txn_id) return formText('opening.sourceNotFound');

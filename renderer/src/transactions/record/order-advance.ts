@@ -12,6 +12,17 @@ export interface OrderAdvance extends Account {
   amount: number;
 }
 
+/**
+ * What a stored document was paid before, if that stays in its account: when more has come, or gone, through another one.
+ * Another account alone corrects a wrong one.
+ */
+export const keptAdvance = (
+  before: OrderAdvance | undefined,
+  paid: number,
+  paymentTypeId: number,
+): OrderAdvance | undefined =>
+  before && paid > before.amount && paymentTypeId !== before.paymentTypeId ? before : undefined;
+
 type Payment = Account & Pick<TxnSavePayload, 'cashAmount' | 'balanceAmount' | 'paidBeside'>;
 
 /** The advance stays in its account. What is paid now goes with it only into the same one; two cheques stay two. */
