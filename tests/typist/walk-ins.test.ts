@@ -4,6 +4,7 @@ import { expect, test } from 'vitest';
 import { openShop, saveForm } from '../invoice-shop';
 import { screen } from '../own-program';
 import type { Program } from '../program';
+import { BANK } from './bill-steps';
 import { PARTY } from './typist';
 
 /** For a long run: `DAYS=30 FIRST_DAY=1 npm test -- walk-ins`. */
@@ -80,8 +81,10 @@ function dayAt(program: Program, random: Random) {
       await screen.open(`/sale/invoices/${pick(bills)}/edit`);
       await screen.shows(QUANTITY);
       await addLine(random);
+      if (oneIn(2)) await screen.choose('Payment Type', pick(['Cash', BANK]));
       await saveForm();
     },
+    'deleted bill': async () => bills.length > 0 && program.request('SALE_DELETE', bills.pop()!),
   };
   return visits;
 }
@@ -94,6 +97,7 @@ test.each([
   { timeout: 60_000 + DAYS * 120_000 },
   async (_, settings) => {
     const { program } = await openShop('BORVIK.DISABLEINVOICEPREVIEW', ...settings);
+    await program.request('BANK_ACCOUNT_SAVE', { accountName: BANK, openingBalance: 0, openingDate: '2020-01-01' });
     for (let seed = FIRST; seed < FIRST + DAYS; seed++) {
       const random = seededRandom(seed * 7919);
       const visits = dayAt(program, random);
