@@ -242,14 +242,18 @@ test('a counter sale needs no customer, and the next one keeps its mode and its 
 });
 
 test('an edit counts its own stock and balance once, asks before overselling, and is not saved unloaded', async () => {
-  const { storeOne, stored } = await openShop();
+  const { program, storeOne, stored, partyId } = await openShop();
   for (const quantity of [2, 2, 1])
     await storeOne(2, { nameId: undefined, newPartyName: 'Mill', lineItems: [lineOf(1, quantity, 5)] });
   const id = await storeOne(1, { lineItems: [lineOf(1, 4, 250, { freeQuantity: 1 })] });
+  const payment = { nameId: partyId, date: '2024-05-11', amount: 300 };
+  const { txnId: paymentId } = await answer(program.request('PAYMENT_RECEIVE_SAVE', payment));
+  await answer(program.request('PAYMENT_LINK_INVOICES', { paymentId, links: [{ invoiceId: id, amount: 300 }] }));
   await open(`/sale/invoices/${id}/edit`);
   await says('Edit Sale 7');
   await click(ADJUST);
   await says('Previous Party Balance: Rs. 0.00');
+  await says('Balance Rs. 700.00');
   await saveForm();
 
   await open(`/sale/invoices/${id}/edit`);

@@ -2,6 +2,7 @@ import Box from '@mui/material/Box';
 import Typography from '@mui/material/Typography';
 import { heights } from '@renderer/theme/tokens';
 import { formatCurrency } from '@shared/format/currency';
+import { withoutDust } from '@shared/format/rounded-amounts';
 import { isOne } from '@shared/settings/stored-settings';
 import { type Ref, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
@@ -9,6 +10,7 @@ import type { FooterSavePayload } from '../amounts/footer-state';
 import { TxnFooterFields } from '../footer/txn-footer-fields';
 import { isFromScratch } from '../form/draft';
 import { readAdjustOpen, rememberAdjustOpen } from '../form/remembered';
+import { linkedAmount } from '../form/save-rules';
 import type { TxnFormModel } from '../form/use-txn-form';
 import { useFormTexts } from '../form-texts';
 import { additionalChargesShown } from '../kinds/field-settings';
@@ -74,9 +76,11 @@ export function AdjustStrip({ form, ref }: { form: TxnFormModel; ref: Ref<HTMLDi
 }
 
 /** They have their room before there is a party, or the strip would move under the click that leaves the party's field. */
-function Balances({ form: { balanceRows, footer } }: { form: TxnFormModel }) {
+function Balances({ form: { balanceRows, footer, draft } }: { form: TxnFormModel }) {
   const t = useFormTexts();
-  const { previousBalance, totalOutstanding } = footer.totals;
+  const { balanceAmount, totalOutstanding, ...totals } = footer.totals;
+  // What is linked is gone from the balance beside it, so it must not be taken off what was owed before, too.
+  const previousBalance = withoutDust(totals.previousBalance + linkedAmount(draft, balanceAmount));
   const line = (name: 'previousBalance' | 'totalOutstanding', amount: number) => (
     <Typography variant="body2" component="div" color="textSecondary" noWrap>
       {t(`footer.${name}`)}: <b>{formatCurrency(amount)}</b>

@@ -106,12 +106,30 @@ test.each([
   expect(names(rows)[firstMeantItem(rows, typed)]).toBe(name);
 });
 
-test('a word begun, or a code, means goods, and a name that only holds the text does not', () => {
-  const goods = [...ALL, item(10, 'Les Misérables')];
-  const meant = ['pe', 'dri', 'pen d', '123', 'miserables', 'rive', '12', 'old', 'pen drivers'].filter((text) =>
-    meansItem(goods, text),
+test.each([
+  ['blue 8', 'Slipper Blue 8'],
+  ['black 3', 'Shoe Black 3'],
+  ['sandal red 8', 'Sandal Red 8 Heel'],
+  ['black 32', 'Belt Black 32'],
+  ['black 89', 'Bag Black'],
+  ['red', 'Sandal Red'],
+  ['belt', 'Belt Black 32'],
+  ['strap', 'V-Strap'],
+])('among sizes and bar codes Enter behind "%s" takes %s', (typed, name) => {
+  const coded = ['Bag Black', 'Bag Blue', 'Belt Black 32', 'Sandal Red', 'Sandal Red 80'].map((name, id) =>
+    item(id, name, { itemCode: `890${id}` }),
   );
-  expect(meant).toEqual(['pe', 'dri', 'pen d', '123', 'miserables']);
+  const sized = ['Bootstrap', 'Sandal Red 8 Heel', 'Shoe Black 3', 'Slipper Blue 8', 'V-Strap'];
+  const rows = itemPickerRows(pickerItems([...coded, ...sized.map((name, id) => item(9 + id, name))]), typed, true);
+  expect(names(rows)[firstMeantItem(rows, typed)]).toBe(name);
+});
+
+test('a word begun, or a code, means goods, and a name that only holds the text does not', () => {
+  const goods = [...ALL, item(10, 'Les Misérables'), item(11, 'V-Belt 1-1/2 inch')];
+  const meant = ['pe', 'dri', 'pen d', '123', 'miserables', 'belt', '1/2', 'rive', '12', 'old', 'pen drivers'].filter(
+    (text) => meansItem(goods, text),
+  );
+  expect(meant).toEqual(['pe', 'dri', 'pen d', '123', 'miserables', 'belt']);
 });
 
 test('stock is what is available, low from the minimum down, and none for a service', () => {

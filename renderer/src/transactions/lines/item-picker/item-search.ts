@@ -79,11 +79,21 @@ export function isItemBegun(options: Options, text: string): boolean {
   return second !== undefined && ![keysOf(first!).name, keysOf(first!).code].includes(asSeen(text));
 }
 
+/**
+ * Whether a word of the name begins with the text. One may begin behind a sign, as in "V-Belt", but no number does: the
+ * "1/2" of "1-1/2 inch" is no size.
+ */
+function holdsWord(name: string, sought: string): boolean {
+  const sign = /^\p{L}/u.test(sought) ? /[\s\-/(]/ : /\s/;
+  for (let at = name.indexOf(sought); at >= 0; at = name.indexOf(sought, at + 1))
+    if (at === 0 || sign.test(name[at - 1]!)) return true;
+  return false;
+}
+
 /** Whether a word of some goods' name begins with the text, or their code is that. */
 export function meansItem(options: Options, text: string): boolean {
   const [code, sought] = [asSeen(text), asSought(text)];
-  const isMeant = (option: ItemOption) =>
-    ` ${asSought(option.itemName)}`.includes(` ${sought}`) || keysOf(option).code === code;
+  const isMeant = (option: ItemOption) => holdsWord(asSought(option.itemName), sought) || keysOf(option).code === code;
   return options.some((option) => isItemActive(option) && isMeant(option));
 }
 
@@ -108,19 +118,29 @@ export function itemPickerRows(
 
 /**
  * The row that Enter takes for a typed text: the item of that name or code, else the first whose name begins so, else the
- * first with a word that does. Who types "5 inch" means the 5 inch nail, and not that of 1.5 inch, who comes before it.
+ * first with a word that does, and only then one whose code goes on with it. Who types "5 inch" means the 5 inch nail, and
+ * not that of 1.5 inch, who comes before it. A number is meant whole: "black 3" is no belt of size 32.
  */
 export function firstMeantItem(rows: readonly ItemOption[], typed: string): number {
   const [text, sought] = [asSeen(typed), asSought(typed)];
   const first = rows[0] && keysOf(rows[0]);
   if (!first || first.name === text || first.code === text) return 0;
-  const found = (isMeant: (both: string) => boolean) =>
-    rows.findIndex((row) => !row.addRow && isMeant(keysOf(row).both));
-  const begun = found((both) => both.startsWith(sought));
-  const worded = begun < 0 ? found((both) => ` ${both}`.includes(` ${sought}`)) : begun;
+  const nameOf = (row: ItemOption) => asSought(row.itemName);
+  const wholeNumber = (row: ItemOption) => /\p{Nd}$/u.test(sought) && holdsWord(`${nameOf(row)} `, `${sought} `);
+  const tests = [
+    (row: ItemOption) => wholeNumber(row) && nameOf(row).startsWith(sought),
+    wholeNumber,
+    (row: ItemOption) => nameOf(row).startsWith(sought),
+    (row: ItemOption) => holdsWord(nameOf(row), sought),
+    (row: ItemOption) => holdsWord(keysOf(row).both, sought),
+  ];
+  for (const isMeant of tests) {
+    const found = rows.findIndex((row) => !row.addRow && isMeant(row));
+    if (found >= 0) return found;
+  }
   // A size that ends like another one names none that is here.
   const isSize = /^\p{Nd}.*\p{L}/u.test(text) && rows.at(-1)!.addRow;
-  return worded < 0 && isSize ? rows.length - 1 : Math.max(0, worded);
+  return isSize ? rows.length - 1 : 0;
 }
 
 const offers = new WeakMap<Options, { options: Options; hasLocations: boolean }>();
