@@ -152,6 +152,7 @@ test('a keeper of the stock who may not see purchase prices is asked for one, an
   await screen.shows('nav');
 
   await screen.open('/purchase/bills/new');
+  await screen.shows('main input:focus');
   await screen.type('Party 1');
   await screen.press('Tab');
   await screen.click('Search item by name or code...');

@@ -96,6 +96,7 @@ async function lookAround({ page }: Program, { reports = true } = {}): Promise<s
 /** Writes one "Item 1" to "Party 1", on credit. */
 async function write(form: string, price?: string) {
   await open(form);
+  await shows('main input:focus');
   await type('Party 1');
   await press('Tab');
   await click('Search item by name or code...');

@@ -89,6 +89,7 @@ test.each([
     };
     const enter = async (typed: string) => {
       await open(route);
+      await shows('main input:focus');
       await type('Party 1');
       await press('Tab');
       await pick(program.page, 'Nails');
@@ -108,6 +109,7 @@ test.each([
 test('what cannot be taken stays where it was typed, says why and holds the save', async () => {
   const program = await openShop();
   await open('/sale/invoices/new');
+  await shows('main input:focus');
   await type('Party 1');
   await press('Tab');
   await pick(program.page, 'Plank');
@@ -154,6 +156,7 @@ test('the next goods typed over a quantity that was refused stay there: their pr
 test("a discount's percent and its amount are one: what was typed last counts", async () => {
   const program = await openShop();
   await open('/sale/invoices/new');
+  await shows('main input:focus');
   await type('Party 1');
   await press('Tab');
   await pick(program.page, 'Plank');
@@ -185,6 +188,7 @@ test("a discount's percent and its amount are one: what was typed last counts", 
 async function openBillWithCharges() {
   const program = await openShop(switchedOn(['BORVIK.ACENABLED', 'BORVIK.AC1ENABLED', 'BORVIK.AC2ENABLED']));
   await open('/sale/invoices/new');
+  await shows('main input:focus');
   await type('Party 1');
   await press('Tab');
   await pick(program.page, 'Plank');
@@ -226,6 +230,7 @@ test('a figure typed behind the account of a card is what was received: a paid b
   await program.request('BANK_ACCOUNT_SAVE', { accountName: 'Card', openingBalance: 0, openingDate: '2020-01-01' });
   await open('/');
   await open('/sale/invoices/new');
+  await shows('main input:focus');
   await type('Party 1');
   await press('Tab');
   await pick(program.page, 'Item 1');
@@ -364,6 +369,7 @@ test('in a company with three decimals, what is typed is what is owed and paid',
     [Queries.SETTING_IS_ROUND_OFF_ENABLED]: '0',
   });
   await open('/sale/invoices/new');
+  await shows('main input:focus');
   await type('Party 1');
   await press('Tab');
   await pick(program.page, 'Plank');

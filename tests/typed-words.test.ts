@@ -105,6 +105,7 @@ test('the quick entry holds the save until its item is among the lines', async (
 
 test('an expense keeps the item whose dialog was given up, and Tab leads on to the figures without one', async () => {
   const program = await startProgram({ company: SHOP, route: '/expenses/new' });
+  await shows('main input:focus');
   await type('Repairs');
   await fill('Item', 'Umbrella\n');
   await shows(`${DIALOG} input:focus`);
@@ -228,6 +229,7 @@ test('two phone numbers do not become one, and no time becomes another', async (
   await screen.arrivesAt('/parties');
 
   await screen.open('/expenses/new');
+  await shows('main input:focus');
   await type('Rent');
   await fill('Total', '100');
   await fill('Time', '2561');
