@@ -348,18 +348,26 @@ test('a counter sale begins with its goods: no party is made of them, and a clic
   await closed();
 
   // So does a price that was typed for the goods behind a mistyped name, until its typist has had a look.
-  await page.click(customer);
-  await press('Control+KeyA');
-  await type('itme 1\n');
-  await shows(`${DIALOG} input[value="itme 1"]:focus`);
-  await press('Tab', 'Tab');
-  await type('70');
-  await press('Control+KeyS');
-  await screen.settled();
-  expect(await page.$(DIALOG)).not.toBeNull();
-  await new Promise((seen) => setTimeout(seen, 800));
-  await press('Control+KeyS');
-  await shows(`${customer}[value="itme 1"]`);
+  const save = `${DIALOG} [data-shortcut="CTRL_S"]`;
+  for (const [name, saveSeen] of [
+    ['itme 1', () => press('Control+KeyS')],
+    // A screen reader presses buttons without a key or the mouse.
+    ['itme 2', () => page.$eval(save, (button) => (button as HTMLElement).click())],
+  ] as const) {
+    await page.click(customer);
+    await press('Control+KeyA');
+    await type(`${name}\n`);
+    await shows(`${DIALOG} input[value="${name}"]:focus`);
+    await press('Tab', 'Tab');
+    await type('70');
+    await press('Control+KeyS');
+    await screen.settled();
+    expect(await page.$(DIALOG)).not.toBeNull();
+    await new Promise((seen) => setTimeout(seen, 800));
+    await saveSeen();
+    await shows(`${customer}[value="${name}"]`);
+    await closed();
+  }
 
   // Tab comes to a button before the goods, and capitals are no shortcuts there.
   await page.focus('main button[aria-expanded]');

@@ -8,13 +8,14 @@ const PAUSE_MS = 700;
  * it, and without the mouse.
  */
 export function useUnseenTyping(): () => boolean {
-  const typed = useRef({ at: 0, isSeen: false });
+  const typed = useRef({ at: 0, heardAt: 0, isSeen: false });
   useEffect(() => {
     const { current } = typed;
-    current.at = performance.now();
+    current.at = current.heardAt = performance.now();
     const hearKey = ({ timeStamp }: KeyboardEvent) => {
       current.isSeen ||= timeStamp - current.at > PAUSE_MS;
       current.at = timeStamp;
+      current.heardAt = performance.now();
     };
     const hearMouse = () => {
       current.isSeen = true;
@@ -26,5 +27,6 @@ export function useUnseenTyping(): () => boolean {
       window.removeEventListener('pointerdown', hearMouse, true);
     };
   }, []);
-  return () => !typed.current.isSeen;
+  // A screen reader presses buttons without a key or the mouse.
+  return () => !typed.current.isSeen && performance.now() - typed.current.heardAt <= PAUSE_MS;
 }
