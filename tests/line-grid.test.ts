@@ -304,12 +304,18 @@ test('what is typed behind the customer just chosen is the first goods, also whe
 });
 
 test('a counter sale begins with its goods: no party is made of them, and a click on a switch or a day takes nothing from what is typed on', async () => {
-  const { page } = await shopWith();
+  const program = await shopWith();
+  const { page } = program;
+  await program.request('ITEMS_SAVE', { itemName: 'Arty Lamp' }, null, null, []);
   const customer = 'input[placeholder="Full name or business name"]';
   const side = (word: string) => page.click(`::-p-xpath(//label/p[text()="${word}"])`);
   await screen.open('/sale/invoices/new');
   await shows(`${customer}:focus`);
   await side('Cash');
+  // Inside the name of a party the same letters mean nobody.
+  await type('arty\n');
+  expect(await linesOf(page)).toEqual(['Arty Lamp | 1 | 0']);
+  await click('Remove line');
   await type('item 7\n2\nitem 3\n');
   // The quantity is typed on the line in use.
   await side('Credit');
@@ -345,6 +351,18 @@ test('a counter sale begins with its goods: no party is made of them, and a clic
   await shows(`${DIALOG} input[value="Item 1 Tradersitem 9"]:focus`);
   await press('Control+KeyS', 'Escape');
   await click('Discard');
+  await closed();
+
+  // Nor do two quick Enters behind a word for goods.
+  await side('Credit');
+  await page.click(customer);
+  await press('Control+KeyA');
+  await type('lamp\n');
+  await shows(`${DIALOG} input[value="lamp"]:focus`);
+  await press('Enter');
+  await screen.settled();
+  expect(await page.$(DIALOG)).not.toBeNull();
+  await press('Escape');
   await closed();
 
   // So does a price that was typed for the goods behind a mistyped name, until its typist has had a look.

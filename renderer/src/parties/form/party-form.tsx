@@ -22,6 +22,8 @@ export interface PartyFormProps extends PartyFormOptions {
   variant?: 'page' | 'shell' | 'dialog';
   /** The number that the party now has: one that was added for a reminder meanwhile must not be saved over. */
   storedPhone?: string | null;
+  /** The name that the form came with may mean something else, so that the second of two quick Enters does not save it. */
+  isDoubtful?: boolean;
   onCancel?: () => void;
   onDelete?: () => void;
 }
@@ -43,7 +45,7 @@ export function PartyForm({ partyId, initialName, onSaved, ...host }: PartyFormP
 
 type LoadedFormProps = Omit<PartyFormProps, keyof PartyFormOptions> & { form: PartyFormState };
 
-function LoadedForm({ form, variant = 'page', storedPhone, onCancel, onDelete }: LoadedFormProps) {
+function LoadedForm({ form, variant = 'page', storedPhone, isDoubtful, onCancel, onDelete }: LoadedFormProps) {
   const { t } = useTranslation(['parties', 'forms']);
   const isNew = form.mode === 'create';
   const unsaved = useUnsavedChanges(form.dirty);
@@ -87,7 +89,7 @@ function LoadedForm({ form, variant = 'page', storedPhone, onCancel, onDelete }:
     return (
       <DialogBody
         submitOnEnter={!isTypedOn}
-        typedOver={givenName !== '' && form.dirty && !isPhoneTyped}
+        typedOver={givenName !== '' && (form.dirty || isDoubtful) && !isPhoneTyped}
         start={
           quick ? (
             <Button onClick={() => setQuick(false)}>{t('forms:shell.moreDetails')}</Button>

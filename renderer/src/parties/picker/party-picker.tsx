@@ -48,8 +48,10 @@ interface PartyPickerProps extends FieldProps {
   listedOnly?: boolean;
   /** Leads a text that is begun behind the party just chosen to where it is meant, and answers whether it has. */
   leadsOn?: (field: HTMLInputElement, key: string) => boolean;
-  /** What to do instead of adding a name that means no party. */
-  elsewhere?: (name: string) => false | ((field: HTMLInputElement) => void);
+  /** What to do instead of adding a name that means no party, or of choosing the listed one in which it was found. */
+  elsewhere?: (name: string, found?: PartyOption) => false | ((field: HTMLInputElement) => void);
+  /** Whether a new name may as well be something else, so that it is not added without a look. */
+  isDoubtful?: (name: string) => boolean;
   /** Further lines under the field. */
   children?: ReactNode;
 }
@@ -65,6 +67,7 @@ export function PartyPicker({
   listedOnly,
   leadsOn,
   elsewhere,
+  isDoubtful,
   children,
   ...field
 }: PartyPickerProps) {
@@ -83,7 +86,9 @@ export function PartyPicker({
     rowsFor: (typed) => partyPickerRows(parties, nameIn(typed), mayAdd, value),
     startRow(typed, rows) {
       if (!typed && value) return rows.findIndex((row) => samePartyOption(row, value));
-      return typed.trim() ? firstMeant(rows, nameIn(typed)) : -1;
+      if (!typed.trim()) return -1;
+      const [first, last] = [firstMeant(rows, nameIn(typed)), rows.length - 1];
+      return rows[last]?.isNew && elsewhere?.(nameIn(typed), rows[first]) ? last : first;
     },
     isBegun: (typed) => isPartyUnclear(parties, nameIn(typed)),
     onChoose(row) {
@@ -224,6 +229,7 @@ export function PartyPicker({
       <PartyFormDialog
         open={picker.dialogName !== null}
         initialName={picker.dialogName ?? ''}
+        isDoubtful={isDoubtful?.(picker.dialogName ?? '')}
         onClose={picker.closeDialog}
         onSaved={takeSaved}
       />

@@ -5,6 +5,7 @@ import { accepted } from '@renderer/foundation/requests/failures';
 import { useLoaded } from '@renderer/foundation/requests/use-loaded';
 import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import { creditLimitExceeded } from '@renderer/parties/credit-limit';
+import type { PartyOption } from '@renderer/parties/party-options';
 import { PartyPicker } from '@renderer/parties/picker/party-picker';
 import { usePartyExtras } from '@renderer/parties/use-party-extras';
 import { formatCurrency } from '@shared/format/currency';
@@ -14,7 +15,7 @@ import { pickParty } from '../form/draft';
 import type { TxnFormModel } from '../form/use-txn-form';
 import { useFormTexts } from '../form-texts';
 import { partyLabelKey } from '../kinds/form-kinds';
-import { itemNamed, meansItem } from '../lines/item-picker/item-search';
+import { itemNamed, meansItem, meansItemRather } from '../lines/item-picker/item-search';
 import { chooseInBlankLine, enterBlankLine } from '../lines/table/line-keys';
 import { partyList } from '../lookups/lookups';
 import { addParty } from '../lookups/use-party-picker-options';
@@ -29,8 +30,10 @@ interface PartyFieldProps {
 }
 
 /** A walk-in customer is rarely named: what is typed first is what he buys. Others are not called like goods or sizes. */
-const isGoods = (name: string, items: readonly ItemOption[], cashSale: boolean): boolean =>
-  meansItem(items, name) && (cashSale || /\p{Nd}/u.test(name) || typeof itemNamed(items, name) === 'object');
+function isGoods(name: string, items: readonly ItemOption[], cashSale: boolean, found?: PartyOption): boolean {
+  if (found && !found.isNew) return cashSale && meansItemRather(items, name, found.name);
+  return meansItem(items, name) && (cashSale || /\p{Nd}/u.test(name) || typeof itemNamed(items, name) === 'object');
+}
 
 export function PartyField({ form, ref, isAsked }: PartyFieldProps) {
   const t = useFormTexts();
@@ -49,9 +52,10 @@ export function PartyField({ form, ref, isAsked }: PartyFieldProps) {
         required={!draft.cashSale}
         autoFocus={form.startsIn === 'party'}
         leadsOn={enterBlankLine}
-        elsewhere={(name) =>
-          isGoods(name, form.items.options, draft.cashSale) && ((field) => chooseInBlankLine(field, name))
+        elsewhere={(name, found) =>
+          isGoods(name, form.items.options, draft.cashSale, found) && ((field) => chooseInBlankLine(field, name))
         }
+        isDoubtful={(name) => meansItem(form.items.options, name)}
         problem={isAsked && !draft.party && !draft.cashSale ? t('save.noParty') : undefined}
       >
         {form.balanceRows && partyId !== null && (

@@ -7,6 +7,7 @@ import {
   itemNamed,
   itemPickerRows,
   meansItem,
+  meansItemRather,
   pickerItems,
   savedItemFromList,
 } from './item-search';
@@ -130,6 +131,17 @@ test('a word begun, or a code, means goods, and a name that only holds the text 
     (text) => meansItem(goods, text),
   );
   expect(meant).toEqual(['pe', 'dri', 'pen d', '123', 'miserables', 'belt']);
+});
+
+test.each([
+  ['jeera', 'Unjha Jeera Bhandar', true],
+  ['oil', 'Coil Traders', true],
+  ['jeera', 'Jeera House', false],
+  ['whole', 'Pak Whole Sale', false],
+  ['ali', 'Khalil', false],
+])('"%s" rather means goods than %s: %s', (text, party, isMeant) => {
+  const goods = [item(1, 'Jeera Whole'), item(2, 'Mustard Oil')];
+  expect(meansItemRather(goods, text, party)).toBe(isMeant);
 });
 
 test('stock is what is available, low from the minimum down, and none for a service', () => {

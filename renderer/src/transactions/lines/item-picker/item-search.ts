@@ -10,13 +10,18 @@ const ADD_ITEM_ROW: Readonly<ItemOption> = Object.freeze({ id: 0, itemName: '', 
 type Options = readonly ItemOption[];
 
 /** Made once for each item, not on every key. */
-const searchKeys = new WeakMap<ItemOption, { name: string; code: string; both: string }>();
+const searchKeys = new WeakMap<ItemOption, { name: string; code: string; sought: string; both: string }>();
 
 function keysOf(option: ItemOption) {
   let keys = searchKeys.get(option);
   if (!keys) {
     const { itemName, itemCode = '' } = option;
-    keys = { name: asSeen(itemName), code: asSeen(itemCode), both: asSought(`${itemName} ${itemCode}`) };
+    keys = {
+      name: asSeen(itemName),
+      code: asSeen(itemCode),
+      sought: asSought(itemName),
+      both: asSought(`${itemName} ${itemCode}`),
+    };
     searchKeys.set(option, keys);
   }
   return keys;
@@ -93,8 +98,19 @@ function holdsWord(name: string, sought: string): boolean {
 /** Whether a word of some goods' name begins with the text, or their code is that. */
 export function meansItem(options: Options, text: string): boolean {
   const [code, sought] = [asSeen(text), asSought(text)];
-  const isMeant = (option: ItemOption) => holdsWord(asSought(option.itemName), sought) || keysOf(option).code === code;
+  const isMeant = (option: ItemOption) => holdsWord(keysOf(option).sought, sought) || keysOf(option).code === code;
   return options.some((option) => isItemActive(option) && isMeant(option));
+}
+
+/**
+ * Whether the text means some goods rather than a party in whose name it was found: "jeera" is the beginning of "Jeera
+ * Whole" and a later word of "Unjha Jeera Bhandar", and "oil" a word of "Mustard Oil" and none of "Coil Traders".
+ */
+export function meansItemRather(options: Options, text: string, partyName: string): boolean {
+  const [sought, name] = [asSought(text), asSought(partyName)];
+  if (name.startsWith(sought)) return false;
+  if (!holdsWord(name, sought)) return meansItem(options, text);
+  return options.some((option) => isItemActive(option) && keysOf(option).sought.startsWith(sought));
 }
 
 /** A product and a service may share a name; the kind that was saved comes first. */
@@ -125,7 +141,7 @@ export function firstMeantItem(rows: readonly ItemOption[], typed: string): numb
   const [text, sought] = [asSeen(typed), asSought(typed)];
   const first = rows[0] && keysOf(rows[0]);
   if (!first || first.name === text || first.code === text) return 0;
-  const nameOf = (row: ItemOption) => asSought(row.itemName);
+  const nameOf = (row: ItemOption) => keysOf(row).sought;
   const wholeNumber = (row: ItemOption) => /\p{Nd}$/u.test(sought) && holdsWord(`${nameOf(row)} `, `${sought} `);
   const tests = [
     (row: ItemOption) => wholeNumber(row) && nameOf(row).startsWith(sought),
