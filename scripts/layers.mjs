@@ -70,7 +70,7 @@ const LAYERS = {
     'rights',
     'settings',
     'parties',
-    'scans',
+    'input',
     'forms',
     'grid',
     'reports',

@@ -50,8 +50,6 @@ interface PartyPickerProps extends FieldProps {
   leadsOn?: (field: HTMLInputElement, key: string) => boolean;
   /** What to do instead of adding a name that means no party, or of choosing the listed one in which it was found. */
   elsewhere?: (name: string, found?: PartyOption) => false | ((field: HTMLInputElement) => void);
-  /** Whether a new name may as well be something else, so that it is not added without a look. */
-  isDoubtful?: (name: string) => boolean;
   /** Further lines under the field. */
   children?: ReactNode;
 }
@@ -67,7 +65,6 @@ export function PartyPicker({
   listedOnly,
   leadsOn,
   elsewhere,
-  isDoubtful,
   children,
   ...field
 }: PartyPickerProps) {
@@ -229,7 +226,6 @@ export function PartyPicker({
       <PartyFormDialog
         open={picker.dialogName !== null}
         initialName={picker.dialogName ?? ''}
-        isDoubtful={isDoubtful?.(picker.dialogName ?? '')}
         onClose={picker.closeDialog}
         onSaved={takeSaved}
       />

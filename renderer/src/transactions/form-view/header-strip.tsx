@@ -5,7 +5,6 @@ import Button from '@mui/material/Button';
 import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
 import { enterNextField } from '@renderer/foundation/forms/next-field';
-import { BEGINS_NAMES } from '@renderer/foundation/page/text-entry';
 import { WrongEntriesContext } from '@renderer/foundation/state/wrong-entries';
 import { fieldWidth } from '@renderer/theme/tokens';
 import { type KeyboardEvent, type RefObject, use, useCallback, useRef, useState } from 'react';
@@ -73,7 +72,6 @@ export function HeaderStrip({
     <>
       <Box
         ref={strip}
-        {...BEGINS_NAMES}
         onKeyDownCapture={leadNameOn}
         sx={{ display: 'flex', flexWrap: 'wrap', alignItems: 'flex-start', gap: 1.5, px: 2, pt: 2, pb: 1.5 }}
       >

@@ -55,7 +55,6 @@ export function PartyField({ form, ref, isAsked }: PartyFieldProps) {
         elsewhere={(name, found) =>
           isGoods(name, form.items.options, draft.cashSale, found) && ((field) => chooseInBlankLine(field, name))
         }
-        isDoubtful={(name) => meansItem(form.items.options, name)}
         problem={isAsked && !draft.party && !draft.cashSale ? t('save.noParty') : undefined}
       >
         {form.balanceRows && partyId !== null && (

@@ -1,4 +1,3 @@
-import { BEGINS_NAMES } from '@renderer/foundation/page/text-entry';
 import { ifScanned, putText } from '@renderer/foundation/state/taken-back';
 import {
   type ClipboardEvent,
@@ -202,7 +201,6 @@ export function useCellFocus(box: HTMLElement | null, lineCount: number) {
     /** The height that is left under this many rows. */
     spareHeight: (rowCount: number) => Math.max(0, heldRows - rowCount) * ROW_HEIGHT,
     watch: {
-      ...BEGINS_NAMES,
       onKeyDownCapture,
       onCompositionStart,
       onCompositionEnd,
