@@ -11,7 +11,6 @@ const { heard, taker, step } = vi.hoisted(() => {
   };
   return { heard, taker, step };
 });
-vi.mock('react', () => ({ useLayoutEffect: (effect: () => void) => effect() }));
 vi.mock('@renderer/foundation/page/toast-queue', () => ({ noteAct: step('toasts') }));
 vi.mock('./awaited-form', () => ({
   keepForForm: step('awaited form'),
@@ -30,9 +29,9 @@ const window = Object.assign(new EventTarget(), { document: new EventTarget() })
 vi.stubGlobal('window', window);
 vi.stubGlobal('document', window.document);
 
-const { openRoad, useFrameKeys } = await import('./road');
+const { openRoad, setFrameKeys } = await import('./road');
 openRoad();
-useFrameKeys({ takeShortcut: step('shortcuts'), takeUnused: step('ways out') });
+setFrameKeys({ takeShortcut: step('shortcuts'), takeUnused: step('ways out') });
 
 /** Sends a key past the window, and then past the document if nobody has taken it, as the browser does. */
 function press(): boolean {

@@ -4,7 +4,6 @@ import { noteAct } from '@renderer/foundation/page/toast-queue';
 import { noteChoice, noteClick, noteTyping, takeUnseenUndo } from '@renderer/foundation/page/undo';
 import { isAppLocked } from '@renderer/foundation/rights/lock-state';
 import { noteRelease } from '@renderer/foundation/state/once-released';
-import { useLayoutEffect } from 'react';
 import { awaitFormBehind, awaitNextForm, dropKept, keepForForm } from './awaited-form';
 import { forgetAlt, noteAlt, takeLoneAlt } from './lone-alt';
 import { noteMouse, noteText, takeScan } from './scans/hear-keys';
@@ -55,13 +54,12 @@ interface FrameKeys {
 
 let frame: FrameKeys | undefined;
 
-export function useFrameKeys(keys: FrameKeys): void {
-  useLayoutEffect(() => {
-    frame = keys;
-    return () => {
-      frame = undefined;
-    };
-  });
+/** Answers the function that takes them away. */
+export function setFrameKeys(keys: FrameKeys): () => void {
+  frame = keys;
+  return () => {
+    frame = undefined;
+  };
 }
 
 /** Before the sign-in, and while the application is locked, there is no form to open, and none to scan for. */

@@ -1,12 +1,13 @@
 import { press, settleOpenList } from '@renderer/foundation/forms/typed-choices';
 import { awaitForm, isAnswer } from '@renderer/foundation/input/awaited-form';
 import { findShortcutButton, isOverlayOpen, isShortcutTaken, topDialog } from '@renderer/foundation/input/open-form';
-import { useFrameKeys } from '@renderer/foundation/input/road';
+import { setFrameKeys } from '@renderer/foundation/input/road';
 import { onceAlone } from '@renderer/foundation/input/scans/hear-keys';
 import { afterScans, isScanWaiting } from '@renderer/foundation/input/scans/scan-places';
 import { watchUnseen } from '@renderer/foundation/input/second-press';
 import { leaveFieldFor } from '@renderer/foundation/page/left-field';
 import { isTextEntry } from '@renderer/foundation/page/text-entry';
+import { useLayoutEffect } from 'react';
 import { flushSync } from 'react-dom';
 import { useLocation, useNavigate } from 'react-router';
 import { chromePlatform } from '../chrome/platform';
@@ -32,38 +33,38 @@ export function useAppShortcuts(): void {
   const navigate = useNavigate();
   const { pathname } = useLocation();
 
-  useFrameKeys({
-    takeShortcut(event) {
-      if (event.repeat) return false;
-      if (isAnswer(event)) awaitForm();
-      const target = event.key === 'F12' ? SHORTCUTS_PAGE : resolveAppShortcut(event, available, isInForm());
-      if (target) {
-        if (event.altKey && target.kind === 'route') awaitForm();
-        if (event.shiftKey) onceAlone(() => run(target));
-        else run(target);
-        return true;
-      }
-      const id = formShortcutFor(event);
-      if (!id || id === 'CTRL_W') return false;
-      const isUnseen = watchUnseen();
-      // What follows a second press is typed for the form that the first one brings.
-      if (id === 'CTRL_N' && !isUnseen() && (isScanWaiting() || findShortcutButton(id))) awaitForm();
-      const press = () => pressFormButton(id, isUnseen);
-      return afterScans(press) || press();
-    },
+  const takeShortcut = (event: KeyboardEvent): boolean => {
+    if (event.repeat) return false;
+    if (isAnswer(event)) awaitForm();
+    const target = event.key === 'F12' ? SHORTCUTS_PAGE : resolveAppShortcut(event, available, isInForm());
+    if (target) {
+      if (event.altKey && target.kind === 'route') awaitForm();
+      if (event.shiftKey) onceAlone(() => run(target));
+      else run(target);
+      return true;
+    }
+    const id = formShortcutFor(event);
+    if (!id || id === 'CTRL_W') return false;
+    const isUnseen = watchUnseen();
+    // What follows a second press is typed for the form that the first one brings.
+    if (id === 'CTRL_N' && !isUnseen() && (isScanWaiting() || findShortcutButton(id))) awaitForm();
+    const press = () => pressFormButton(id, isUnseen);
+    return afterScans(press) || press();
+  };
 
-    takeUnused(event) {
-      if (isSearchKey(event)) {
-        openGlobalSearch();
-        return true;
-      }
-      if (event.repeat) return false;
-      const way = historyKeyFor(event, isTextEntry(), chromePlatform() === 'mac');
-      if (way === 'back') goBackOr(navigate, pathname);
-      if (way === 'forward') goForward(navigate);
-      return way !== undefined || (formShortcutFor(event) === 'CTRL_W' && closeForm());
-    },
-  });
+  const takeUnused = (event: KeyboardEvent): boolean => {
+    if (isSearchKey(event)) {
+      openGlobalSearch();
+      return true;
+    }
+    if (event.repeat) return false;
+    const way = historyKeyFor(event, isTextEntry(), chromePlatform() === 'mac');
+    if (way === 'back') goBackOr(navigate, pathname);
+    if (way === 'forward') goForward(navigate);
+    return way !== undefined || (formShortcutFor(event) === 'CTRL_W' && closeForm());
+  };
+
+  useLayoutEffect(() => setFrameKeys({ takeShortcut, takeUnused }));
 }
 
 /** Escape and Ctrl+W first belong to whatever is open over the form. */
