@@ -24,7 +24,6 @@ const isSoon = (at: number, before: number) => at - before < UNSEEN_MS;
 const NO_KEY = {
   name: '',
   at: Number.NEGATIVE_INFINITY,
-  writes: false,
   /** Whether something has come since the first of several presses of the same key. */
   hasChanged: () => false,
   dialog: undefined as Element | undefined,
@@ -52,11 +51,10 @@ function note(event: KeyboardEvent): void {
   last = {
     name,
     at,
-    writes: writes(event),
     hasChanged: isAgain ? last.hasChanged : watchForm(),
     dialog,
     isNew: misses(event) || (goesOn && (hasCome || last.isNew)),
-    isTyping: writes(event) || (goesOn && (hasCome ? last.writes : last.isTyping)),
+    isTyping: writes(event) || (goesOn && !hasCome && last.isTyping),
   };
 }
 
