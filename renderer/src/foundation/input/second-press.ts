@@ -19,6 +19,8 @@ export function noteSaved(): void {
   );
 }
 
+const DIALOG = '[role="dialog"]';
+
 const isSoon = (at: number, before: number) => at - before < UNSEEN_MS;
 
 const NO_KEY = {
@@ -65,15 +67,17 @@ export function watchUnseen(): () => boolean {
   return () => isTypedBlindly || hasChanged();
 }
 
+/** Enter breaks a line there, or chooses. */
+const OWN_ENTER = 'textarea, div[role="combobox"], [role="combobox"][aria-expanded="true"]';
+
 /** Whether the key presses something, or saves the dialog that it is pressed in. */
 function answers({ key, repeat, target }: KeyboardEvent): boolean {
   const control = target as Element;
   // Pressed once more by hand, Escape loses nothing.
   if (key === 'Escape') return repeat;
-  if (key === 'Enter' && control.closest?.('[role="dialog"]')) {
-    return !control.matches('textarea, [aria-expanded="true"]');
-  }
-  return (key === 'Enter' || key === ' ') && !isTextEntry(control);
+  if (key === ' ') return !isTextEntry(control);
+  // From a field of a page Enter only goes on.
+  return key === 'Enter' && !control.matches(OWN_ENTER) && !(isTextEntry(control) && !control.closest(DIALOG));
 }
 
 /** Hears every key, and takes one that would answer what its user cannot have seen. */
