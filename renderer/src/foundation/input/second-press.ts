@@ -112,9 +112,11 @@ export function takeStrayClick(event: MouseEvent): boolean {
   if (type === 'mousedown') {
     // Whoever reaches for the mouse looks where he clicks.
     last = NO_KEY;
-    const isNear = Math.hypot(x - clicked.x, y - clicked.y) < UNSTEADY_PX;
-    // Clicks that go on in the same place are counted.
-    const isSecond = !clicked.isSecond && isNear && isSoon(at, Math.max(clicked.at, saveSeenAt));
+    const moved = Math.hypot(x - clicked.x, y - clicked.y);
+    // The browser counts clicks in one place only. Those that go on there are meant.
+    const isUnsteady = moved > 0 && isSoon(at, clicked.at);
+    const isStray = moved < UNSTEADY_PX && !clicked.isSecond && (isUnsteady || isSoon(at, saveSeenAt));
+    const isSecond = detail % 2 === 0 || isStray;
     clicked = { control: isSecond ? clicked.control : control, x, y, at, isSecond };
   }
   // A click by a key or by the program has no count.
