@@ -2,7 +2,6 @@ import { CLOSED_LIST, OPEN_LIST } from '@renderer/foundation/page/text-entry';
 import { ifScanned } from '@renderer/foundation/state/taken-back';
 import { isFigureKey } from '@shared/format/typed-figure';
 import { flushSync } from 'react-dom';
-import { enterNextField } from './next-field';
 
 /** After this long a key that leads on to no entry begins another name. */
 const PAUSE_MS = 700;
@@ -91,7 +90,7 @@ const isForNextField = (field: Element, key: string) =>
 function leadsOn(field: HTMLElement, key: string): boolean {
   if (!isForNextField(field, key)) return false;
   const cell = field.closest('td');
-  if (!cell) return enterNextField(field, 'main, [role="dialog"]');
+  if (!cell) return false;
   const number = cell.nextElementSibling?.querySelector('input');
   number?.focus();
   number?.select();
