@@ -69,7 +69,7 @@ function fieldBehind(form: Element, field: HTMLElement): HTMLElement | undefined
 
 /** By the form's own way, where the field stands in a place of that, else the next one on the screen. */
 function fieldInForm(field: HTMLElement): HTMLElement | undefined {
-  const form = field.closest<HTMLElement>('[data-way]');
+  const form = field.closest<HTMLElement>('[data-way], [role="dialog"]');
   if (!form) return undefined;
   const way: Partial<Record<Place, Place>> = WAYS[form.dataset.way as Way] ?? {};
   for (let box = field.closest<HTMLElement>('[data-place]'); box; ) {
