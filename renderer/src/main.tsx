@@ -1,16 +1,13 @@
 import { passOnClicksBeside } from '@renderer/foundation/forms/clicks-beside';
 import { readTypedChoices } from '@renderer/foundation/forms/typed-choices';
-import { ignoreStraySecondClicks } from '@renderer/foundation/page/double-clicks';
-import { ignoreHeldAnswers } from '@renderer/foundation/page/held-keys';
+import { openRoad } from '@renderer/foundation/input/road';
 import { requestLeave, watchLeaveGuards } from '@renderer/foundation/page/leave-guards';
-import { keepUndoInSight } from '@renderer/foundation/page/undo';
 import '@renderer/texts/texts';
 import { ToastHost } from '@renderer/foundation/page/toasts';
 import { startReminderClickBuffer } from '@renderer/payment-reminders/reminder-clicks';
 import { App } from '@renderer/shell/app';
 import { showErrorNotice } from '@renderer/shell/error-notices';
 import { reloadApp } from '@renderer/shell/history';
-import { keepKeysForForms } from '@renderer/shell/shortcuts/typed-ahead';
 import { LanguageProvider } from '@renderer/texts/language';
 import { ColorModeProvider } from '@renderer/theme/color-mode';
 import { Suspense } from 'react';
@@ -25,12 +22,9 @@ function logFailure(error: unknown): void {
 
 function render(root: HTMLElement): void {
   startReminderClickBuffer();
-  keepKeysForForms();
-  ignoreHeldAnswers();
-  ignoreStraySecondClicks();
+  openRoad();
   readTypedChoices();
   passOnClicksBeside();
-  keepUndoInSight();
   borvik.app.onIpcError(showErrorNotice);
   // Here rather than in the frame, so that it also helps where a screen has failed.
   borvik.app.onMenuAction(({ action }) => {

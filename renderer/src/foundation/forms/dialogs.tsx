@@ -27,7 +27,6 @@ import { flushSync } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { enterSubmits } from './enter-submits';
 import { FormTabContext } from './form-exit';
-import { useUnseenTyping } from './unseen-typing';
 
 export const DIALOG_SIZES = { 'form-s': 'xs', 'form-m': 'sm', wide: 'md', full: false } as const satisfies Record<
   string,
@@ -228,35 +227,19 @@ export function useOpenWhileSaving(saving: boolean): void {
 /** The action that Enter triggers; the dialog's body sets it. */
 const EnterActionContext = createContext<RefObject<PrimaryDialogAction | undefined>>({ current: undefined });
 
-interface DialogBodyProps
-  extends DialogFooterProps,
-    Pick<ModalProps, 'actions' | 'submitOnEnter' | 'plain' | 'children'> {
-  /** Something was typed into a dialog that came for an unknown name. It may be meant for what the dialog hides. */
-  typedOver?: boolean;
-}
+type DialogBodyProps = DialogFooterProps & Pick<ModalProps, 'actions' | 'submitOnEnter' | 'plain' | 'children'>;
 
 /** The content and the footer of a dialog. State kept inside it lasts while the dialog is open. */
-export function DialogBody({
-  actions,
-  submitOnEnter = true,
-  plain = false,
-  typedOver = false,
-  children,
-  ...given
-}: DialogBodyProps) {
+export function DialogBody({ actions, submitOnEnter = true, plain = false, children, ...given }: DialogBodyProps) {
   const enterAction = use(EnterActionContext);
   const entries = use(WrongEntriesContext);
-  const isUnseen = useUnseenTyping();
-  const ifSeen = <Action extends DialogAction>(action?: Action) =>
-    action && { ...action, onClick: () => (typedOver && isUnseen()) || action.onClick() };
+  const { start, secondaryAction } = given;
   const { onClick } = given.primaryAction ?? {};
   // A dialog may hand over its values without a form's save.
-  const primaryAction = ifSeen(
-    given.primaryAction && { ...given.primaryAction, onClick: () => entries.show() || onClick?.() },
-  );
-  const secondaryAction = ifSeen(given.secondaryAction);
-  const footer = { ...given, primaryAction, secondaryAction };
-  const { start } = footer;
+  const primaryAction = given.primaryAction && {
+    ...given.primaryAction,
+    onClick: () => entries.show() || onClick?.(),
+  };
   useLayoutEffect(() => {
     enterAction.current = submitOnEnter ? primaryAction : undefined;
   });
@@ -264,7 +247,7 @@ export function DialogBody({
     <>
       <DialogContent dividers={!plain}>{children}</DialogContent>
       {primaryAction || secondaryAction || start ? (
-        <DialogFooter {...footer} />
+        <DialogFooter {...given} primaryAction={primaryAction} />
       ) : (
         actions && <DialogActions>{actions}</DialogActions>
       )}
