@@ -71,6 +71,7 @@ const LAYERS = {
     'settings',
     'parties',
     'scans',
+    'input',
     'forms',
     'grid',
     'reports',

@@ -1,5 +1,4 @@
-import { passOnClicksBeside } from '@renderer/foundation/forms/clicks-beside';
-import { readTypedChoices } from '@renderer/foundation/forms/typed-choices';
+import { hearBeside, hearInList } from '@renderer/foundation/input/beside';
 import { ignoreStraySecondClicks } from '@renderer/foundation/page/double-clicks';
 import { ignoreHeldAnswers } from '@renderer/foundation/page/held-keys';
 import { requestLeave, watchLeaveGuards } from '@renderer/foundation/page/leave-guards';
@@ -28,8 +27,19 @@ function render(root: HTMLElement): void {
   keepKeysForForms();
   ignoreHeldAnswers();
   ignoreStraySecondClicks();
-  readTypedChoices();
-  passOnClicksBeside();
+  for (const type of ['mousedown', 'click', 'wheel'] as const) {
+    window.addEventListener(
+      type,
+      (event) => {
+        if (!hearBeside(event)) return;
+        event.preventDefault();
+        event.stopPropagation();
+      },
+      true,
+    );
+  }
+  // Below the document, where the window hears scans.
+  document.documentElement.addEventListener('keydown', (event) => hearInList(event) && event.stopPropagation(), true);
   keepUndoInSight();
   borvik.app.onIpcError(showErrorNotice);
   // Here rather than in the frame, so that it also helps where a screen has failed.

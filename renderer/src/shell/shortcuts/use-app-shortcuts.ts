@@ -1,4 +1,4 @@
-import { press, settleOpenList } from '@renderer/foundation/forms/typed-choices';
+import { press, settleOpenList } from '@renderer/foundation/input/beside';
 import { countSaves } from '@renderer/foundation/page/leave-guards';
 import { leaveFieldFor } from '@renderer/foundation/page/left-field';
 import { isNameBegun, isTextEntry, takesNames } from '@renderer/foundation/page/text-entry';
@@ -71,7 +71,7 @@ function pressFormButton(event: KeyboardEvent, id: string, isSecond: boolean): v
     // The first press has saved, or closed a dialog or a tab, and what comes to light may be half done.
     const isOther = button !== pressed || countSaves() !== savesBefore;
     if (pressed && isOther && button.matches('[data-saves]')) return;
-    if (!settleOpenList()) return;
+    settleOpenList();
     if (id === 'CTRL_T' || id.endsWith('TAB')) closeNote();
     if (!id.endsWith('TAB')) leaveFieldFor(button);
     button.click();

@@ -1,4 +1,4 @@
-import { press } from '@renderer/foundation/forms/typed-choices';
+import { press } from '@renderer/foundation/input/beside';
 import { putText } from '@renderer/foundation/state/taken-back';
 import { isFigureKey, typedFigure } from '@shared/format/typed-figure';
 import type { KeyboardEvent } from 'react';
