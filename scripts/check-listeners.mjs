@@ -2,24 +2,27 @@ import { readdirSync, readFileSync } from 'node:fs';
 
 const WINDOW = new URL('../renderer/src/', import.meta.url);
 const ROAD = 'foundation/input/road.ts';
-/** They go with the layer that they belong to. */
-const GOING = ['foundation/forms/clicks-beside.ts', 'foundation/forms/typed-choices.ts'];
+const OTHERS = [
+  // Hands on what is pressed in the page of a frame.
+  'printing/preview/document-page.tsx',
+  // They go with the layer that they belong to.
+  'foundation/forms/clicks-beside.ts',
+  'foundation/forms/typed-choices.ts',
+];
 
-/** Listening to the whole window, or answering an event by one of its properties. */
-const LISTENER = /(?:(?:window|document|documentElement|body|globalThis)\??\.|(?<![.\w]))addEventListener\(/;
+const LISTENS = /addEventListener\(|\b(?:window|document|documentElement|body)\.on\w+ = /;
 /** What the user does by key, mouse and touch. */
-const KIND = /'(?:key(?:down|up|press)|beforeinput|input|(?:dbl|aux)?click|(?:mouse|pointer|touch)\w+)'/;
-const HANDLER =
-  /\b(?:window|document|documentElement|body)\.on(?:key|beforeinput|input|click|dblclick|mouse|pointer|touch)\w*\s*=/;
+const KIND =
+  /\b(?:on)?(?:key(?:down|up|press)|beforeinput|input|(?:dbl|aux)?click|(?:mouse|pointer|touch)[a-z]+)\b(?:'| = )/;
 
 const faults = readdirSync(WINDOW, { recursive: true })
   .map((name) => name.replaceAll('\\', '/'))
-  .filter((name) => /(?<!\.test)\.tsx?$/.test(name) && ![ROAD, ...GOING].includes(name))
+  .filter((name) => /(?<!\.test)\.tsx?$/.test(name) && ![ROAD, ...OTHERS].includes(name))
   .filter((name) => {
     const source = readFileSync(new URL(name, WINDOW), 'utf8');
-    return (LISTENER.test(source) && KIND.test(source)) || HANDLER.test(source);
+    return LISTENS.test(source) && KIND.test(source);
   });
 for (const name of faults) {
-  console.error(`renderer/src/${name} listens to the whole window. Only ${ROAD} may, so that the order shows there.`);
+  console.error(`renderer/src/${name} listens past its controls. Only ${ROAD} may, where the order shows; use a prop.`);
 }
 process.exitCode = faults.length > 0 ? 1 : 0;

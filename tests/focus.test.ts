@@ -172,6 +172,22 @@ test('who presses Save twice saves neither the bill behind a dialog nor the one 
   expect(totals).toEqual([12, 750]);
 });
 
+test('a dialog that typing has opened is saved only after its typist has looked up', async () => {
+  const { program } = await openShop();
+  await open('/sale/invoices/new');
+  await click('Search item by name or code...');
+  await type('Lamp\n');
+  await shows(`${DIALOG} input:focus`);
+  await type('shade');
+  await press('Control+KeyS');
+  await screen.settled();
+  expect(await fieldValue('Item Name', DIALOG)).toBe('Lampshade');
+  await new Promise((seen) => setTimeout(seen, 600));
+  await press('Control+KeyS');
+  await closed();
+  expect(program.inFile("SELECT count(*) FROM kb_items WHERE item_name = 'Lampshade'")).toBe(1);
+});
+
 test('a click on the label of an empty field leaves the focus in it', async () => {
   const { program } = await openShop();
   for (const [route, name] of [

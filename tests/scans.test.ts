@@ -237,6 +237,16 @@ test('a scanned item can be queued for a label at once, and no other one that be
   await says('Added 1 label(s) for Item 1');
 });
 
+test('a telephone number that a text expander types into its field stays there, and a scan does not', async () => {
+  const { program } = await openShop();
+  await screen.open('/parties/new');
+  for (const typed of ['03001234567\t', `${codeOf(1)}\t`]) {
+    await screen.click('Phone Number');
+    await scan(program.page, [typed]);
+    await expect.poll(() => screen.fieldValue('Phone Number')).toBe('03001234567');
+  }
+});
+
 test('a code whose last letters a hand types as fast as a scanner stays whole, and a scan takes its place', async () => {
   const { program } = await openShop();
   await screen.open('/items/new');

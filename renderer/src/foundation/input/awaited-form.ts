@@ -18,6 +18,7 @@ interface AwaitedForm {
   /** Whether something else has come than was there when the form was asked for. */
   hasCome: () => boolean;
   isReading: () => boolean;
+  isKnown: boolean;
   /** What was typed for it, and when the last of it came. */
   keys: KeyboardEvent[];
   typedAt: number;
@@ -31,7 +32,7 @@ let awaited: AwaitedForm | undefined;
 /** Whoever opens a form by key types on at once. On a slow computer he is through with it before it is there. */
 export function awaitForm(): void {
   // The gallery has no core.
-  const start = { hasCome: watchForm(), isReading: borvik?.app.watchAnswers() ?? (() => false) };
+  const start = { hasCome: watchForm(), isReading: borvik?.app.watchAnswers() ?? (() => false), isKnown: false };
   if (awaited) Object.assign(awaited, start);
   else {
     awaited = { ...start, keys: [], typedAt: 0, pressed: [] };
@@ -149,7 +150,10 @@ async function handOver(form: AwaitedForm): Promise<void> {
       () => pressed.length === 0 && !isLeaving() && !isScanWaiting() && (opensNext() || isQuestion() || !isBusy()),
     );
     if (awaited !== form) return;
-    if (!isQuestion()) noteExpected();
+    if (!form.isKnown && !isQuestion()) {
+      form.isKnown = true;
+      noteExpected();
+    }
     if (pressed.length > 0 || keys.length === 0) return endWait();
     const way = wayOn(keys.find(({ type, key }) => type === 'keydown' && !MODIFIERS.includes(key)));
     if (way) way.click();

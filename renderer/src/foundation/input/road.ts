@@ -10,7 +10,7 @@ import { forgetAlt, noteAlt, takeLoneAlt } from './lone-alt';
 import { noteMouse, noteText, takeScan } from './scans/hear-keys';
 import { noteSaved, takeStrayClick, takeUnseenAnswer } from './second-press';
 
-/** Hears an event and answers true when it has taken it: then nobody behind it hears it. One that only looks, notes. */
+/** Hears an event, and answers true when it has taken it: then nobody behind it hears it. What is called "note" only looks. */
 type Step<Event> = (event: Event) => unknown;
 type Road = { readonly [Type in keyof WindowEventMap]?: readonly Step<WindowEventMap[Type]>[] };
 
@@ -21,7 +21,9 @@ const TO_CONTROL: Road = {
     lookAtClock,
     noteAlt,
     noteChoice,
+    // What is typed for a form that is not ready yet comes once more when it is.
     inFrame(keepForForm),
+    // A code is no text, and its Enter presses nothing.
     inFrame(takeScan),
     takeUnseenAnswer,
     inFrame((event) => frame?.takeShortcut(event)),
@@ -43,7 +45,7 @@ const TO_CONTROL: Road = {
   blur: [forgetAlt],
 };
 
-/** And on from there, if that control has not used it. */
+/** And on from there, if neither that control nor its form has used it. */
 const FROM_CONTROL: Road = {
   keydown: [inFrame((event) => !event.defaultPrevented && frame?.takeUnused(event))],
 };

@@ -24,62 +24,68 @@ const isSoon = (at: number, before: number) => at - before < UNSEEN_MS;
 const NO_KEY = {
   name: '',
   at: Number.NEGATIVE_INFINITY,
-  writes: false,
-  dialog: undefined as Element | undefined,
-  /** Somebody types on who has not seen the dialog that has come meanwhile. */
-  isBlind: false,
   /** Whether something has come since the first of several presses of the same key. */
   hasChanged: () => false,
+  dialog: undefined as Element | undefined,
+  /** Nobody has paused since the dialog came. */
+  isNew: false,
+  /** Something has been typed since. */
+  isTyping: false,
 };
 let last = NO_KEY;
 
 const writes = ({ key, ctrlKey, altKey, metaKey }: KeyboardEvent) =>
   key.length === 1 && !(ctrlKey || altKey || metaKey);
 
-function isTypedBlindly(event: KeyboardEvent, dialog: Element | undefined): boolean {
-  if (!dialog) return false;
-  // Nobody types a name on the button of a question that he has read.
-  if (writes(event) && event.key !== ' ' && event.target instanceof HTMLButtonElement) return true;
-  if (!isSoon(event.timeStamp, last.at)) return false;
-  return dialog === last.dialog ? last.isBlind : writes(event) || last.writes;
+/** Nobody types a name on the button of a question that he has read. */
+const misses = (event: KeyboardEvent) =>
+  writes(event) && event.key !== ' ' && event.target instanceof HTMLButtonElement;
+
+function note(event: KeyboardEvent): void {
+  const { key, code, ctrlKey, metaKey, timeStamp: at } = event;
+  const name = `${ctrlKey || metaKey} ${code || key}`;
+  const isAgain = name === last.name && isSoon(at, Math.max(last.at, saveSeenAt));
+  const goesOn = isSoon(at, last.at);
+  const dialog = topDialog();
+  const hasCome = dialog !== last.dialog;
+  last = {
+    name,
+    at,
+    hasChanged: isAgain ? last.hasChanged : watchForm(),
+    dialog,
+    isNew: misses(event) || (goesOn && (hasCome || last.isNew)),
+    isTyping: writes(event) || (goesOn && !hasCome && last.isTyping),
+  };
+}
+
+/** Whether what the last key would answer or save has come too late for it; to be asked when the key does its work. */
+export function watchUnseen(): () => boolean {
+  const { dialog, isNew, isTyping, hasChanged } = last;
+  const isTypedBlindly = dialog !== undefined && isNew && isTyping;
+  return () => isTypedBlindly || hasChanged();
 }
 
 /** Whether the key presses something, or saves the dialog that it is pressed in. */
 function answers({ key, repeat, target }: KeyboardEvent): boolean {
-  if (!(target instanceof Element)) return false;
-  // Pressed once more, Escape loses nothing.
+  const control = target as Element;
+  // Pressed once more by hand, Escape loses nothing.
   if (key === 'Escape') return repeat;
-  if (key === ' ' || !target.closest('[role="dialog"]')) return [' ', 'Enter'].includes(key) && !isTextEntry(target);
-  return key === 'Enter' && !target.matches('textarea, [aria-expanded="true"]');
+  if (key === 'Enter' && control.closest?.('[role="dialog"]')) {
+    return !control.matches('textarea, [aria-expanded="true"]');
+  }
+  return (key === 'Enter' || key === ' ') && !isTextEntry(control);
 }
 
-/** Hears every key. Takes one that would answer what its user cannot have seen. */
+/** Hears every key, and takes one that would answer what its user cannot have seen. */
 export function takeUnseenAnswer(event: KeyboardEvent): boolean {
-  const { key, code, timeStamp, repeat } = event;
-  if (['Shift', 'Control', 'Alt', 'Meta'].includes(key)) return false;
-  const name = `${event.ctrlKey || event.metaKey} ${code || key}`;
-  const isAgain = name === last.name && isSoon(timeStamp, Math.max(last.at, saveSeenAt));
-  const dialog = topDialog();
-  last = {
-    name,
-    at: timeStamp,
-    writes: writes(event),
-    dialog,
-    isBlind: isTypedBlindly(event, dialog),
-    hasChanged: isAgain ? last.hasChanged : watchForm(),
-  };
-  return answers(event) && (repeat || last.isBlind || last.hasChanged());
-}
-
-/** For a key that saves, be it a moment later: whether that would save what its user cannot have seen. */
-export function watchUnseen(): () => boolean {
-  const { isBlind, hasChanged } = last;
-  return () => isBlind || hasChanged();
+  if (['Shift', 'Control', 'Alt', 'Meta'].includes(event.key)) return false;
+  note(event);
+  return answers(event) && (event.repeat || watchUnseen()());
 }
 
 /** The dialog that now shows was asked for, and what is typed is meant for it. */
 export function noteExpected(): void {
-  last = { ...last, dialog: topDialog(), isBlind: false };
+  last = { ...last, dialog: topDialog(), isNew: false };
 }
 
 /** An unsteady hand moves that far between two clicks. */
@@ -108,5 +114,5 @@ export function takeStrayClick(event: MouseEvent): boolean {
     clicked = { control: isSecond ? clicked.control : control, x, y, at, isSecond };
   }
   // A click by a key or by the program has no count.
-  return detail > 0 && clicked.isSecond && control !== clicked.control && !isTextEntry(control);
+  return detail > 0 && clicked.isSecond && control !== clicked.control && !control?.matches(':read-write');
 }
