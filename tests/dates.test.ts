@@ -55,80 +55,64 @@ test('no form saves an entry that is no day', async () => {
       await press('Control+KeyS');
       await says(INVALID);
       expect(await fieldValue(label)).toBe(shown);
-      // The focus is back in the field, and the next digit replaces the whole entry.
-      await type('2');
+      // The focus is back in the field, at the day.
+      await type('28022026');
       await saysNoMore(INVALID);
-      expect(await fieldValue(label)).toBe('02/MM/YYYY');
     }
-    await type('8022026');
     await press('Control+KeyS');
     await says('saved');
     expect((await stored(place + 1)).header?.txn_date).toBe('2026-02-28 00:00:00');
   }
 });
 
-test('eight digits after a click anywhere in the field are a date', async () => {
+test('a date is typed from the part that was clicked or entered on, and the parts that are not typed stay', async () => {
   const { page } = (await openShop()).program;
   await open('/print-center');
   const from = await page.waitForSelector('[role="group"]');
-  for (const before of ['', '17082024']) {
-    for (const place of [0.1, 0.4, 0.6]) {
-      await fill('From', before);
-      await press('Tab');
-      const { x, y, width, height } = (await from!.boundingBox())!;
-      await page.mouse.click(x + place * width, y + height / 2);
-      await type('25022026');
-      expect(await fieldValue('From')).toBe('25/02/2026');
-    }
-  }
-  // Separators may be typed, too, and a further click selects one part.
-  for (const typed of ['1/2/2026', '٠١٠٢٢٠٢٦']) {
-    await fill('From', typed);
-    expect(await fieldValue('From')).toBe('01/02/2026');
-  }
-  await page.locator('[role="group"] [aria-label="Month"]').click();
-  await type('11');
-  expect(await fieldValue('From')).toBe('01/11/2026');
-  // So does one right after the click that has selected all of it, however soon the digits follow.
-  for (const [part, count, date] of [
-    ['Day', 1, '26/11/2026'],
-    ['Month', 1, '26/12/2026'],
-    ['Day', 2, '31/12/2026'],
+  for (const [part, typed, shown] of [
+    ['', '25022026', '25/02/2026'],
+    ['', '1.3.25', '01/03/0025'],
+    ['', '٠١٠٢٢٠٢٦', '01/02/2026'],
+    ['Month', '11', '01/11/2026'],
+    ['Day', '26', '26/11/2026'],
+    ['', '3/12', '03/12/2026'],
+    ['', '0410', '04/10/2026'],
+    ['', '/', '04/10/2026'],
+    ['Month', '92025', '04/09/2025'],
+    ['Year', '17082024', '17/08/2024'],
+    ['Month', '17082023', '17/08/2023'],
   ] as const) {
+    if (part) await (await from!.$(`[aria-label="${part}"]`))!.click();
+    else await page.focus('[role="spinbutton"]');
+    await type(typed);
+    expect.soft(await fieldValue('From'), typed).toBe(shown);
     await press('Tab');
-    const { x, y, width, height } = (await (await page.$(`[role="group"] [aria-label="${part}"]`))!.boundingBox())!;
-    const click = () => page.mouse.click(x + width / 2, y + height / 2, { count });
-    await click();
-    if (count === 1) await click();
-    await type(date.slice(part === 'Day' ? 0 : 3).slice(0, 2));
-    expect(await fieldValue('From')).toBe(date);
   }
+  expect(await fieldValue('From')).toBe('17/08/2023');
+  await fill('From', '');
+  await from!.click();
+  await type('5/3/2026');
+  expect(await fieldValue('From')).toBe('05/03/2026');
 });
 
-test('a date that is clicked and left by Enter stays, and a name that is typed there is goods', async () => {
-  const { page } = (await openShop()).program;
-  await open('/print-center');
-  await fill('From', '25112026');
-  await press('Tab');
-  const [from] = await page.$$('[role="group"]');
-  await from!.click();
-  await type(' rice\n');
-  expect(await fieldValue('From')).toBe('25/11/2026');
-
-  await open('/purchase/bills/new');
-  await shows(PARTY);
-  await fill('Bill Date', '25112026');
-  await press('Tab');
-  await page.click('main [role="group"]');
-  await press('Enter');
-  await shows('[data-line="0"] [data-cell="item"]:focus');
-  // Enter leads from the number of the bill to its date.
-  await fill('Bill Number', '77');
-  await press('Enter');
-  await shows('[role="spinbutton"]:focus');
-  await type('Item 1\n2\n');
-  expect(await fieldValue('Qty')).toBe('2');
-  expect(await fieldValue('Bill Date')).toBe('25/11/2026');
+test('a name that is typed into a date holds the save until the date is typed anew: it was the 3rd of April', async () => {
+  const { stored } = await openShop();
+  await open('/payments/receive/new');
+  await fillPayment();
+  await fill('Payment Date', '27122025');
+  await press('Tab', 'Shift+Tab');
+  await type('3/4 elbow 10');
+  await says(INVALID);
+  for (const way of ['Tab', 'Shift+Tab', 'Control+KeyS']) {
+    await press(way);
+    await says(INVALID);
+  }
+  await shows('[role="spinbutton"][aria-label="Day"]:focus');
+  await type('28/12');
+  await saysNoMore(INVALID);
+  await press('Control+KeyS');
+  await says('saved');
+  expect((await stored(1)).header?.txn_date).toMatch(/-12-28 00:00:00$/);
 });
 
 /** Sets the page's clock on; the user's next key is the first sign of the new day. */

@@ -47,7 +47,7 @@ test.each([
   await saveAsksForItem('Not in the list.');
   await press('Control+KeyA');
   await type('ITEM 12');
-  await press('Escape', 'Control+KeyS');
+  await press('Control+KeyS');
   await expect
     .poll(() => program.request(read, 1))
     .toMatchObject({ lineItems: [{ quantity: 1 }, { quantity: 3, priceperunit: 450 }] });
@@ -60,7 +60,7 @@ test('a name outlasts the dialog that was to add it, and one of an inactive item
   await screen.open('/sale/invoices/new');
   await shows('input[placeholder="Full name or business name"]:focus');
   await type('Nadia');
-  await press('Escape', 'Tab');
+  await press('Tab');
   await says('New party: "Nadia" is created when you save');
 
   await click(SEARCH);
@@ -254,27 +254,51 @@ async function pressPlaceOf({ page }: Program, name: string, count = 1, onName =
   await page.mouse.click(...place, { count });
 }
 
-test('a click elsewhere or a save takes what was typed in an open list, and a save waits for a name that is not in it', async () => {
+test('letters choose in a drop-down, open or closed, and no list keeps Tab, a save or a click to itself', async () => {
   const program = await startProgram({ company: SHOP, route: PAYMENT });
-  for (const accountName of ['HBL Main', 'HBL Shop'])
+  for (const accountName of ['HBL Main', 'HBL Shop', 'Meezan'])
     await program.request('BANK_ACCOUNT_SAVE', { accountName, openingBalance: 0, openingDate: '2020-01-01' });
   await screen.open('/');
   await screen.open(PAYMENT);
   await fill('Party / Customer', 'Party 1\n');
   await fill('Amount (Rs.)', '50');
-  await program.page.focus('div[role="combobox"]');
+  const account = 'div[role="combobox"]';
+  const list = '[role="listbox"]';
+  const chosen = () => fieldValue('Payment Mode');
+  await program.page.focus(account);
+  await type('hbl s');
+  await shows(`${account}[aria-expanded="false"]:focus`);
+  expect(await chosen()).toBe('HBL Shop');
+  // A figure names no account, and "A" only begins the entry that adds one.
+  await type('7a');
+  expect(await chosen()).toBe('HBL Shop');
+
+  await program.page.click(account);
+  await shows(list);
   await type('hbl m');
-  await program.page.mouse.click(700, 600);
-  await closed('[role="listbox"]');
-  expect(await fieldValue('Payment Mode')).toBe('HBL Main');
-  await type('hbl x');
-  await pressPlaceOf(program, 'Save');
-  await closed('[role="listbox"]');
-  await type('hbl x');
+  await press('Tab');
+  await closed(list);
+  expect(await chosen()).toBe('HBL Main');
+  await shows(`input:focus, [role="spinbutton"]:focus`);
+
+  await program.page.click(account);
+  await shows(list);
+  await type('m');
+  await pressPlaceOf(program, 'Amount');
+  await closed(list);
+  expect(await chosen()).toBe('Meezan');
+  await shows('input[inputmode="decimal"]:focus');
+
+  // On its own field a press only closes the list.
+  await program.page.click(account);
+  await shows(list);
+  await program.page.click(account);
+  await closed(list);
+
+  await press('ArrowDown');
+  await shows(list);
+  await type('hbl s');
   await press('Control+KeyS');
-  await shows('[role="listbox"]:focus');
-  expect(program.inFile('SELECT count(*) FROM kb_transactions')).toBe(0);
-  await press('ArrowDown', 'ArrowDown', 'ArrowDown', 'ArrowDown', 'Control+KeyS');
   const bookedTo = `SELECT paymentType_name FROM kb_transactions JOIN kb_paymentTypes ON paymentType_id = txn_payment_type_id`;
   await expect.poll(() => program.inFile(bookedTo)).toBe('HBL Shop');
 });

@@ -1,5 +1,3 @@
-import { passOnClicksBeside } from '@renderer/foundation/forms/clicks-beside';
-import { readTypedChoices } from '@renderer/foundation/forms/typed-choices';
 import { openRoad } from '@renderer/foundation/input/road';
 import { requestLeave, watchLeaveGuards } from '@renderer/foundation/page/leave-guards';
 import '@renderer/texts/texts';
@@ -23,8 +21,6 @@ function logFailure(error: unknown): void {
 function render(root: HTMLElement): void {
   startReminderClickBuffer();
   openRoad();
-  readTypedChoices();
-  passOnClicksBeside();
   borvik.app.onIpcError(showErrorNotice);
   // Here rather than in the frame, so that it also helps where a screen has failed.
   borvik.app.onMenuAction(({ action }) => {

@@ -4,7 +4,6 @@ import TextField from '@mui/material/TextField';
 import { atMost } from '@renderer/foundation/forms/at-most';
 import { FormActionBar } from '@renderer/foundation/forms/form-action-bar';
 import { FIELD_FULL_ROW, FieldsBody, FormShell } from '@renderer/foundation/forms/forms';
-import { BEFORE_NUMBER } from '@renderer/foundation/forms/typed-choices';
 import { useUnsavedChanges } from '@renderer/foundation/forms/unsaved-changes';
 import { useForm } from '@renderer/foundation/forms/use-form';
 import { PageHeader } from '@renderer/foundation/page/page-header';
@@ -111,7 +110,6 @@ export function AccountAdjustmentPage({ mode }: { mode: 'list' | 'new' }) {
           onChange={(account) => change(({ type }) => ({ account, type: kindOn(account, type) }))}
         />
         <SelectField
-          {...BEFORE_NUMBER}
           label={t('adjustmentPage.kind')}
           value={values.type}
           options={kindsFor(account)}

@@ -1,5 +1,4 @@
 import { Modal } from '@renderer/foundation/forms/dialogs';
-import { BEFORE_NUMBER } from '@renderer/foundation/forms/typed-choices';
 import { useForm } from '@renderer/foundation/forms/use-form';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { DESCRIPTION_MAX } from '@shared/text-limits';
@@ -63,7 +62,6 @@ function AdjustmentForm({ account, editing, banks = [], onClose, onSaved }: Adju
         />
       )}
       <SelectField
-        {...BEFORE_NUMBER}
         label={t('adjustmentDialog.kind')}
         value={values.type}
         options={kindsFor(account, 'dialog')}

@@ -1,6 +1,5 @@
 import { borvik } from '@renderer/bridge';
 import { Modal } from '@renderer/foundation/forms/dialogs';
-import { BEFORE_NUMBER } from '@renderer/foundation/forms/typed-choices';
 import { useForm } from '@renderer/foundation/forms/use-form';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { accepted } from '@renderer/foundation/requests/failures';
@@ -96,7 +95,6 @@ function MoneyTransferForm({ start = {}, onClose, onSaved }: MoneyTransferProps)
   );
   const direction = (
     <SelectField<BankEntryType>
-      {...BEFORE_NUMBER}
       label={t('entry.type')}
       value={values.type}
       options={[

@@ -25,7 +25,10 @@ export interface Option<Value = number> {
   label: string;
 }
 
-type SelectFieldProps<Value> = Pick<TextFieldProps, 'label' | 'helperText' | 'required' | 'disabled' | 'autoFocus'> & {
+type SelectFieldProps<Value> = Pick<
+  TextFieldProps,
+  'label' | 'helperText' | 'required' | 'disabled' | 'autoFocus' | 'children'
+> & {
   /** The field is empty while this is not among the options. */
   value: Value | null | undefined;
   options: readonly Option<Value>[];
@@ -36,6 +39,7 @@ export function SelectField<Value extends string | number>({
   value,
   options,
   onChange,
+  children,
   ...field
 }: SelectFieldProps<Value>) {
   return (
@@ -44,13 +48,14 @@ export function SelectField<Value extends string | number>({
       select
       fullWidth
       value={options.find((option) => option.value === value)?.value ?? ''}
-      onChange={({ target }) => onChange?.(target.value as Value)}
+      onChange={({ target }) => target.value !== undefined && onChange?.(target.value as Value)}
     >
       {options.map(({ value, label }) => (
         <MenuItem key={value} value={value}>
           {label}
         </MenuItem>
       ))}
+      {children}
     </TextField>
   );
 }

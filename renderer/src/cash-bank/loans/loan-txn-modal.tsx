@@ -3,7 +3,6 @@ import TextField from '@mui/material/TextField';
 import { borvik } from '@renderer/bridge';
 import { atMost } from '@renderer/foundation/forms/at-most';
 import { Modal } from '@renderer/foundation/forms/dialogs';
-import { BEFORE_NUMBER } from '@renderer/foundation/forms/typed-choices';
 import { useForm } from '@renderer/foundation/forms/use-form';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { accepted } from '@renderer/foundation/requests/failures';
@@ -97,7 +96,6 @@ function LoanTxnForm({ accountId, type: startType, row, onTypeChange, onClose, o
     <EntryDialogBody isNew={!row} saveLabel={t('common:actions.save')} form={form} onSave={save} onCancel={onClose}>
       {loadError && <Alert severity="error">{loadError}</Alert>}
       <SelectField
-        {...(type !== CHARGE && BEFORE_NUMBER)}
         label={t('loanAccounts.txn.type')}
         disabled={!!row}
         value={type}

@@ -1,3 +1,4 @@
+import MenuItem from '@mui/material/MenuItem';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { AddBankAccountDialog } from '@renderer/transactions/side-dialogs/add-bank-account-dialog';
 import { type AddedBank, findAddedBank } from '@renderer/transactions/side-dialogs/added-bank';
@@ -6,8 +7,6 @@ import { useCashTexts } from '../cash-texts';
 import { loanPaymentOptions, readPaymentAccounts } from '../kit/account-options';
 import { SelectField } from '../kit/fields';
 import { useBankAccess } from '../rights';
-
-const ADD_BANK = -1;
 
 /** Cash, which is there even when the list cannot be read, and the banks. */
 export function useLoanPaymentAccounts() {
@@ -43,13 +42,10 @@ export function PaymentAccountChoice({ accounts, onChange, ...field }: PaymentAc
   };
   return (
     <>
-      <SelectField
-        {...field}
-        options={
-          allowed.add ? [...accounts.options, { value: ADD_BANK, label: t('loanAccounts.addBank') }] : accounts.options
-        }
-        onChange={(picked) => (picked === ADD_BANK ? setAdding(true) : onChange(picked))}
-      />
+      <SelectField {...field} options={accounts.options} onChange={onChange}>
+        {/* Without a value, no typed letter chooses it. */}
+        {allowed.add && <MenuItem onClick={() => setAdding(true)}>{t('loanAccounts.addBank')}</MenuItem>}
+      </SelectField>
       <AddBankAccountDialog open={adding} onClose={() => setAdding(false)} onAdded={takeAdded} />
     </>
   );

@@ -6,7 +6,8 @@ import type { PickersTextFieldProps } from '@mui/x-date-pickers/PickersTextField
 import { onceReleased } from '@renderer/foundation/state/once-released';
 import { useWrongEntry } from '@renderer/foundation/state/wrong-entries';
 import type { Dayjs } from 'dayjs';
-import { type MouseEvent, useRef, useState } from 'react';
+import { type MouseEvent, useCallback, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { fromIsoDate, toIsoDate } from './iso-dates';
 import { fullYear } from './typed-day';
@@ -47,8 +48,8 @@ interface Unfinished {
   entry: Dayjs | null;
   /** The day that the caller holds meanwhile; another one from there replaces the entry. */
   over: string;
-  /** The user has left it so. */
-  isLeft?: boolean;
+  /** The user has left it so, or has typed what no date holds. */
+  isWrong?: boolean;
 }
 
 type Field = FieldRef<Dayjs | null>;
@@ -83,7 +84,7 @@ export function AppDatePicker({
   const held = toIsoDate(value);
   const present = unfinished?.over === held ? unfinished : null;
   const shown = present ? present.entry : value;
-  const isWrong = !disabled && present?.isLeft === true;
+  const isWrong = !disabled && present?.isWrong === true;
 
   const change = (day: Dayjs | null) => {
     const isKept = validOnly && day !== null && !day.isValid();
@@ -93,6 +94,7 @@ export function AppDatePicker({
 
   const dayOnEntering = useRef(value);
   const enter = () => {
+    beginAnew();
     if (!present) dayOnEntering.current = value;
   };
   const leave = () => {
@@ -101,28 +103,32 @@ export function AppDatePicker({
     const before = dayOnEntering.current;
     const typed = typedDay(field.current, typedYear.current);
     const isEmpty = field.current.getSections().every(({ value }) => value === '');
-    if (typed || (isEmpty && (clearable || !before))) {
+    if (!present?.isWrong && (typed || (isEmpty && (clearable || !before)))) {
       if (toIsoDate(typed) === held) setUnfinished(null);
       else change(typed);
       return;
     }
     // The caller may hold a day that was passed on the way to this entry, which the user never meant.
     const kept = validOnly ? before : value;
-    setUnfinished({ entry: shown, over: toIsoDate(kept), isLeft: true });
+    setUnfinished({ entry: shown, over: toIsoDate(kept), isWrong: true });
     if (kept !== value) onChange(kept);
   };
 
-  const startOver = () => {
-    setUnfinished({ entry: null, over: held });
+  const put = (entry: Unfinished | null) => {
+    setUnfinished(entry);
     // Parts of a day are known to the toolkit alone.
     if (!shown) field.current?.clearValue();
   };
-  const takeBack = () => {
-    setUnfinished(unfinished);
-    if (!shown) field.current?.clearValue();
-  };
-  const { selected, select, enterAll, typedYear, ...handlers } = useDateKeys(field, startOver, takeBack);
-  useWrongEntry(isWrong, enterAll);
+  const { typedYear, beginAnew, handlers } = useDateKeys(field, {
+    mark: (isWrong) => (isWrong || present) && setUnfinished({ entry: shown, over: held, isWrong }),
+    empty: () => put({ entry: null, over: held }),
+    takeBack: () => put(unfinished),
+  });
+  const enterDay = useCallback(() => {
+    flushSync(() => field.current?.setSelectedSections(0));
+    field.current?.focusField();
+  }, []);
+  useWrongEntry(isWrong, enterDay);
 
   /** Whoever picks a day by mouse types on where he was; in the date itself, the next figure would change it again. */
   const keepTyping = (event: MouseEvent) => !field.current?.isFieldFocused() && event.preventDefault();
@@ -131,7 +137,7 @@ export function AppDatePicker({
   const enterByLabel = (event: MouseEvent) => {
     // The label stands for a hidden input, which takes no keys.
     event.preventDefault();
-    enterAll();
+    enterDay();
   };
   return (
     <LocalizationProvider dateAdapter={AdapterDayjs}>
@@ -143,8 +149,6 @@ export function AppDatePicker({
         minDate={minDate}
         maxDate={maxDate}
         disabled={disabled}
-        selectedSections={selected}
-        onSelectedSectionsChange={select}
         slotProps={{
           // Whoever types goes on to the next field; the calendar's button would swallow what he types there.
           openPickerButton: { tabIndex: -1, onMouseDown: keepTyping },

@@ -1,17 +1,8 @@
-import type { FieldRef, FieldSelectedSections } from '@mui/x-date-pickers/models';
+import type { FieldRef } from '@mui/x-date-pickers/models';
 import { ifScanned } from '@renderer/foundation/state/taken-back';
 import { inWesternScript } from '@shared/format/typed-figure';
 import type { Dayjs } from 'dayjs';
-import {
-  type ClipboardEvent,
-  type InputEvent,
-  type KeyboardEvent,
-  type MouseEvent,
-  type RefObject,
-  useCallback,
-  useRef,
-  useState,
-} from 'react';
+import { type ClipboardEvent, type InputEvent, type KeyboardEvent, type RefObject, useRef } from 'react';
 import { flushSync } from 'react-dom';
 import { dateKey, formatDate } from './day-keys';
 import { typedParts } from './typed-day';
@@ -24,7 +15,8 @@ interface Typing {
   last: number;
 }
 
-const partsOf = (field: HTMLElement) => [...field.querySelectorAll('[role="spinbutton"]')];
+/** The keys that write, and those that a keyboard on the screen does not name. */
+const GOES_ON = /^(.|Shift|Process|Unidentified)$/u;
 
 /** The toolkit corrects typed digits that it doubts, to other dates, but takes any that are pasted into a part. */
 function paste(part: Element, digits: string): void {
@@ -33,112 +25,91 @@ function paste(part: Element, digits: string): void {
   part.dispatchEvent(new window.ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }));
 }
 
+interface Entry {
+  /** Says whether the text that is typed can be part of a date. */
+  mark: (isWrong: boolean) => void;
+  empty: () => void;
+  takeBack: () => void;
+}
+
 /**
- * How a date is typed. The click that enters the field selects all of it, wherever it hits, and the first digit then
- * replaces it: eight digits always give a date. An empty field begins at the day. A further click selects the day, the month or the year alone.
+ * How a date is typed: from the part that was clicked or entered on. Digits go on into the next part, and so does a
+ * separator; parts that are not typed stay. Eight digits are a whole date wherever they begin.
  */
-export function useDateKeys(
-  field: RefObject<FieldRef<Dayjs | null> | null>,
-  startOver: () => void,
-  takeBack: () => void,
-) {
-  const [selected, select] = useState<FieldSelectedSections>(null);
-  const isEntering = useRef(false);
+export function useDateKeys(field: RefObject<FieldRef<Dayjs | null> | null>, { mark, empty, takeBack }: Entry) {
   const typing = useRef<Typing>(null);
   /** The field shows a year with four digits, however many were typed. */
   const typedYear = useRef('');
 
-  const isEmpty = () => field.current?.getSections().every(({ value }) => value === '') ?? true;
+  const digits = () => field.current?.getSections().map(({ value }) => value) ?? [];
+  const select = (place: number) => flushSync(() => field.current?.setSelectedSections(place));
 
-  const write = (root: HTMLElement, place: number, digits: string) => {
-    const shown = digits.padStart(place === 2 ? 4 : 2, '0');
-    if (place === 2) typedYear.current = digits;
-    if (!digits || field.current?.getSections()[place]?.value === shown) return;
-    flushSync(() => select(place));
-    flushSync(() => paste(partsOf(root)[place]!, shown));
+  const write = (root: HTMLElement, place: number, typed: string) => {
+    const shown = typed.padStart(place === 2 ? 4 : 2, '0');
+    if (place === 2) typedYear.current = typed;
+    if (!typed || digits()[place] === shown) return;
+    select(place);
+    flushSync(() => paste(root.querySelectorAll('[role="spinbutton"]')[place]!, shown));
+  };
+  const type = (root: HTMLElement, keys: string, place = field.current?.getActiveSectionIndex() ?? null) => {
+    const before = typing.current?.last === place ? typing.current : { text: '', first: place ?? 0, last: place ?? 0 };
+    const text = before.text + keys;
+    const isWrong = /[^\d/.-]/.test(text);
+    flushSync(() => mark(isWrong));
+    typing.current = { ...before, text };
+    if (isWrong) return;
+    // All of it was selected.
+    if (place === null) flushSync(empty);
+    const first = /^\d{8}$/.test(text) ? 0 : before.first;
+    const parts = typedParts(text, first);
+    for (const [at, typed] of parts.entries()) write(root, first + at, typed);
+    const last = first + parts.length - 1;
+    select(last);
+    typing.current = { text, first, last };
   };
   /** How to make the field as it is now. The toolkit alone knows the parts of a date that is no day yet. */
   const present = (root: HTMLElement) => {
-    const digits = () => field.current?.getSections().map(({ value }) => value) ?? [];
     const [before, year, earlier] = [digits(), typedYear.current, typing.current];
+    const place = field.current?.getActiveSectionIndex() ?? 0;
     return () => {
       flushSync(takeBack);
       if (String(digits()) !== String(before)) {
-        flushSync(startOver);
-        for (const [place, part] of before.entries()) write(root, place, part);
+        flushSync(empty);
+        for (const [at, part] of before.entries()) write(root, at, part);
       }
-      select(selected);
+      select(place);
       typedYear.current = year;
       typing.current = earlier;
     };
   };
-  const begin = () => {
-    typing.current = null;
-    flushSync(() => {
-      startOver();
-      select(0);
-    });
-  };
-  const type = (root: HTMLElement, keys: string, place: FieldSelectedSections = selected) => {
-    const first = typeof place === 'number' ? place : 0;
-    const before = typing.current?.last === first ? typing.current : { text: '', first };
-    const text = before.text + keys;
-    // Eight digits are a whole date, also after a click that selected the month or the year alone.
-    const start = /^\d{8}$/.test(text) ? 0 : before.first;
-    const parts = typedParts(text, start);
-    for (const [place, digits] of parts.entries()) write(root, start + place, digits);
-    const last = start + parts.length - 1;
-    flushSync(() => select(last));
-    typing.current = { text, first: start, last };
-  };
 
-  const onMouseDown = ({ target }: MouseEvent<HTMLElement>) => {
+  const beginAnew = () => {
     typing.current = null;
-    isEntering.current = !field.current?.isFieldFocused();
-    // What was selected at the last visit would decide where this click goes. And while all of the date is selected, its
-    // parts are one text: the toolkit would find the one that is meant only later, and a digit replace the whole date.
-    const isInText = selected === 'all' && target instanceof HTMLElement && target.isContentEditable;
-    if (isEntering.current || isInText) flushSync(() => select(null));
   };
   const onClick = () => {
-    if (!isEntering.current) return;
-    isEntering.current = false;
-    select(isEmpty() ? 0 : 'all');
+    if (digits().every((part) => part === '')) select(0);
   };
   const onKeyDown = ({ key, ctrlKey, metaKey, altKey, currentTarget }: KeyboardEvent<HTMLElement>) => {
-    if (ctrlKey || metaKey || altKey || key === 'Shift') return;
-    // The desktop's own keyboard on the screen names no key: only the text that follows tells what was typed.
-    if (key === 'Process' || key === 'Unidentified') return;
-    // A letter writes, too: the toolkit finds the month that it begins.
-    if (key.length === 1) ifScanned(present(currentTarget));
-    if (/^\d$/.test(inWesternScript(key))) {
-      if (selected === 'all' || isEmpty()) begin();
-    } else if (!/^[/.-]$/.test(key)) typing.current = null;
+    if (!GOES_ON.test(key)) beginAnew();
+    else if (key.length === 1 && !ctrlKey && !metaKey && !altKey) ifScanned(present(currentTarget));
   };
   const onBeforeInput = (event: InputEvent<HTMLElement>) => {
-    const typed = inWesternScript(event.data ?? '');
-    const writes = /^[\d/.-]$/.test(typed);
-    // Over all of the date, the toolkit takes a letter, a blank or Enter for a new one, and empties the field.
-    if (writes || selected === 'all') event.preventDefault();
-    if (!writes) return;
-    if (/\d/.test(typed)) type(event.currentTarget, typed);
-    else if (/\d$/.test(typing.current?.text ?? '')) type(event.currentTarget, '/');
+    event.preventDefault();
+    if (event.data && event.data !== '\n') type(event.currentTarget, inWesternScript(event.data));
   };
   const onPasteCapture = (event: ClipboardEvent<HTMLElement>) => {
     if (!event.isTrusted) return;
     event.preventDefault();
     event.stopPropagation();
     const text = inWesternScript(event.clipboardData.getData('text').trim());
-    const digits = (dateKey(text) ? formatDate(text) : text).replace(/[^\d/.-]/g, '');
-    const isWhole = selected === 'all' || isEmpty() || /\D/.test(text);
-    if (isWhole) begin();
-    type(event.currentTarget, digits, isWhole ? 0 : selected);
+    beginAnew();
+    if (/^\d+$/.test(text)) type(event.currentTarget, text);
+    else type(event.currentTarget, dateKey(text) ? formatDate(text) : text, 0);
   };
-  const enterAll = useCallback(() => {
-    // The toolkit puts the focus into a part only while not all of them are selected.
-    flushSync(() => select(null));
-    field.current?.focusField();
-    select('all');
-  }, [field]);
-  return { selected, select, enterAll, typedYear, onMouseDown, onClick, onKeyDown, onBeforeInput, onPasteCapture };
+  // Only what takes digits away reaches the field as its own input.
+  return {
+    typedYear,
+    beginAnew,
+    handlers: { onMouseDown: beginAnew, onClick, onKeyDown, onBeforeInput, onInput: beginAnew, onPasteCapture },
+  };
 }

@@ -5,6 +5,7 @@ import { noteChoice, noteClick, noteTyping, takeUnseenUndo } from '@renderer/fou
 import { isAppLocked } from '@renderer/foundation/rights/lock-state';
 import { noteRelease } from '@renderer/foundation/state/once-released';
 import { awaitFormBehind, awaitNextForm, dropKept, keepForForm } from './awaited-form';
+import { closeBeside, noteInList } from './beside';
 import { forgetAlt, noteAlt, takeLoneAlt } from './lone-alt';
 import { noteMouse, noteText, takeScan } from './scans/hear-keys';
 import { noteSaved, takeStrayClick, takeUnseenAnswer } from './second-press';
@@ -26,6 +27,7 @@ const TO_CONTROL: Road = {
     inFrame(takeScan),
     takeUnseenAnswer,
     inFrame((event) => frame?.takeShortcut(event)),
+    noteInList,
   ],
   keyup: [inFrame(keepForForm), takeLoneAlt],
   beforeinput: [takeUnseenUndo, noteText],
@@ -33,11 +35,12 @@ const TO_CONTROL: Road = {
   pointerdown: [noteAct, lookAtClock, noteMouse, dropKept],
   pointerup: [noteRelease],
   pointercancel: [noteRelease],
-  mousedown: [forgetAlt, takeStrayClick],
+  mousedown: [forgetAlt, takeStrayClick, closeBeside],
   // The mouse events of a finger come after it has left the screen.
   mouseup: [noteRelease],
-  click: [noteClick, takeStrayClick, awaitNextForm],
+  click: [noteClick, takeStrayClick, closeBeside, awaitNextForm],
   dblclick: [takeStrayClick],
+  wheel: [closeBeside],
   focus: [lookAtClock],
   blur: [forgetAlt],
 };

@@ -7,7 +7,6 @@ import { atMost } from '@renderer/foundation/forms/at-most';
 import { ConfirmDialog, DialogBody, Modal } from '@renderer/foundation/forms/dialogs';
 import { DialogFormBody, FIELD_FULL_ROW, FieldsBody } from '@renderer/foundation/forms/forms';
 import { AmountTextField, QuantityTextField } from '@renderer/foundation/forms/numeric-fields';
-import { BEFORE_NUMBER } from '@renderer/foundation/forms/typed-choices';
 import { MESSAGE_PLACES, plainAmount } from '@shared/format/plain-numbers';
 import { ADJUSTMENT_DETAILS_MAX } from '@shared/text-limits';
 import { useTranslation } from 'react-i18next';
@@ -73,7 +72,6 @@ function AdjustmentFields({ form, item }: { form: StockAdjustmentState; item: Ad
     <FieldsBody refusals={form.refusals}>
       <TextField
         select
-        {...BEFORE_NUMBER}
         disabled={disabled}
         label={t('modals.adjustmentType')}
         value={form.values.type}

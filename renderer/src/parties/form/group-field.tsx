@@ -9,9 +9,6 @@ import { renameIsNoop } from '../groups/party-group-rules';
 import { usePartyGroupList } from '../groups/use-party-group-list';
 import type { PartyFormState } from './use-party-form';
 
-/** The value of the entry that creates a new group. */
-const NEW_GROUP = -1;
-
 export function GroupField({ form }: { form: PartyFormState }) {
   const { t } = useTranslation('parties');
   const { rows: groups, error, reload } = usePartyGroupList();
@@ -33,13 +30,10 @@ export function GroupField({ form }: { form: PartyFormState }) {
         disabled={!form.canChangeGroup}
         error={error !== null}
         helperText={error ?? (form.canChangeGroup ? undefined : t('form.groupLocked'))}
-        onChange={({ target }) => {
-          const picked = Number(target.value);
-          if (picked === NEW_GROUP) setNaming(true);
-          else form.change({ nameGroupId: picked });
-        }}
+        onChange={({ target }) => target.value && form.change({ nameGroupId: Number(target.value) })}
       >
-        {form.canAddGroup && <MenuItem value={NEW_GROUP}>{t('form.newGroup')}</MenuItem>}
+        {/* Without a value, no typed letter chooses it. */}
+        {form.canAddGroup && <MenuItem onClick={() => setNaming(true)}>{t('form.newGroup')}</MenuItem>}
         {groups.map(({ id, name }) => (
           <MenuItem key={id} value={id}>
             {name}

@@ -1,5 +1,5 @@
-import { press, settleOpenList } from '@renderer/foundation/forms/typed-choices';
 import { awaitForm, isAnswer } from '@renderer/foundation/input/awaited-form';
+import { press, settleOpenList } from '@renderer/foundation/input/beside';
 import { findShortcutButton, isOverlayOpen, isShortcutTaken, topDialog } from '@renderer/foundation/input/open-form';
 import { setFrameKeys } from '@renderer/foundation/input/road';
 import { onceAlone } from '@renderer/foundation/input/scans/hear-keys';
@@ -79,8 +79,9 @@ function closeForm(): boolean {
 function pressFormButton(id: string, isUnseen: () => boolean): boolean {
   const button = findShortcutButton(id);
   if (button) {
-    if ((button.matches('[data-saves]') && isUnseen()) || !settleOpenList()) return true;
-    if (id === 'CTRL_T' || id.endsWith('TAB')) closeNote();
+    if (button.matches('[data-saves]') && isUnseen()) return true;
+    settleOpenList();
+    if (id === 'CTRL_T' || id.endsWith('TAB')) closeCalendar();
     if (!id.endsWith('TAB')) leaveFieldFor(button);
     button.click();
     return true;
@@ -90,8 +91,8 @@ function pressFormButton(id: string, isUnseen: () => boolean): boolean {
   return true;
 }
 
-/** A note, a menu or a calendar that stayed open would take what is typed for the next tab. */
-function closeNote(): void {
+/** One that stayed open would take what is typed for the next tab. */
+function closeCalendar(): void {
   const focused = document.activeElement as HTMLElement | null;
-  if (focused?.closest('.MuiPopover-root, .MuiPickerPopper-root')) flushSync(() => press(focused, 'Escape'));
+  if (focused?.closest('.MuiPickerPopper-root')) flushSync(() => press(focused, 'Escape'));
 }

@@ -12,7 +12,7 @@ export const floatingSurface = ({ mode, colors }: Look, level: 'menu' | 'dialog'
   ...edge,
 });
 
-/** A menu that is still fading out would swallow the next click. */
+/** What is closed is gone at once. */
 const menuDuration = { enter: 200, exit: 0 };
 
 export const surfaces = (look: Look): Controls => {
@@ -47,7 +47,8 @@ export const surfaces = (look: Look): Controls => {
     },
     MuiPopover: {
       defaultProps: { transitionDuration: menuDuration },
-      styleOverrides: { paper: menu },
+      // It covers nothing but its own place, so that a press beside it does what it hits.
+      styleOverrides: { root: { pointerEvents: 'none' }, paper: { ...menu, pointerEvents: 'auto' } },
     },
     MuiMenu: {
       defaultProps: { elevation: 3, transitionDuration: menuDuration },

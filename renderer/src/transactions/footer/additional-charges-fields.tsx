@@ -1,5 +1,6 @@
 import { useSettingsSnapshot } from '@renderer/foundation/settings/snapshot';
 import { getter } from '@shared/settings/stored-settings';
+import { useId } from 'react';
 import { useFormTexts } from '../form-texts';
 import { additionalChargesShown } from '../kinds/field-settings';
 import { FooterRow, MoneyField } from './footer-parts';
@@ -19,14 +20,20 @@ interface AdditionalChargesFieldsProps {
 }
 
 export function AdditionalChargesFields({ values, onChange, saved, names, txnType }: AdditionalChargesFieldsProps) {
+  const id = useId();
   const settings = useSettingsSnapshot();
   const shown = additionalChargesShown(getter(settings), saved, txnType);
   const charges = useChargeNames(names).map((name, index) => ({ name, index }));
   return charges
     .filter(({ index }) => shown[index])
     .map(({ name, index }) => (
-      <FooterRow key={index} label={name}>
-        <MoneyField name={name} value={values[index] ?? ''} onChange={(text) => onChange(index, text)} />
+      <FooterRow key={index} label={name} htmlFor={id + index}>
+        <MoneyField
+          id={id + index}
+          name={name}
+          value={values[index] ?? ''}
+          onChange={(text) => onChange(index, text)}
+        />
       </FooterRow>
     ));
 }

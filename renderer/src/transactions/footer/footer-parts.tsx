@@ -1,7 +1,6 @@
 import Box from '@mui/material/Box';
 import InputAdornment from '@mui/material/InputAdornment';
 import Typography from '@mui/material/Typography';
-import { NAMES_FIELD } from '@renderer/foundation/forms/clicks-beside';
 import { SummaryFigure } from '@renderer/foundation/forms/forms';
 import { AmountTextField, type AmountTextFieldProps } from '@renderer/foundation/forms/numeric-fields';
 import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
@@ -14,19 +13,25 @@ import { useFormTexts } from '../form-texts';
 
 export const FIGURE_STYLE = { textAlign: 'end', fontVariantNumeric: 'tabular-nums' } as const;
 
-export function FooterRow({ label, children }: { label: ReactNode; children: ReactNode }) {
+interface FooterRowProps {
+  label: ReactNode;
+  /** The id of the field that a click on the label enters. */
+  htmlFor?: string;
+  children: ReactNode;
+}
+
+export function FooterRow({ label, htmlFor, children }: FooterRowProps) {
   return (
     <Box
       sx={{ display: 'flex', alignItems: 'center', justifyContent: 'space-between', gap: 1, minHeight: heights.row }}
     >
       <Typography
         variant="body2"
-        component="div"
+        component={htmlFor ? 'label' : 'div'}
+        htmlFor={htmlFor}
         color="textSecondary"
         noWrap
         sx={{ overflow: 'visible' }}
-        // A tick in its place is turned.
-        {...(typeof label === 'string' && NAMES_FIELD)}
       >
         {label}
       </Typography>
@@ -43,13 +48,8 @@ export function Money({ value, bold = false }: { value: number; bold?: boolean }
   );
 }
 
-interface MoneyFieldProps extends AmountTextFieldProps {
-  /** Whether what is typed on a drop-down before it belongs to the next field. */
-  isPassedOver?: boolean;
-}
-
 /** An amount field with the currency symbol; `name` is for one without a label. */
-export function MoneyField({ name, isPassedOver, ...field }: MoneyFieldProps) {
+export function MoneyField({ name, ...field }: AmountTextFieldProps) {
   const symbol = useCurrencySymbol();
   return (
     <AmountTextField
@@ -57,7 +57,7 @@ export function MoneyField({ name, isPassedOver, ...field }: MoneyFieldProps) {
       sx={{ width: fieldWidth.sm, flexShrink: 0 }}
       slotProps={{
         input: { startAdornment: <InputAdornment position="start">{symbol}</InputAdornment> },
-        htmlInput: { 'aria-label': name, 'data-passed-over': isPassedOver || undefined, style: FIGURE_STYLE },
+        htmlInput: { 'aria-label': name, style: FIGURE_STYLE },
       }}
       {...field}
     />

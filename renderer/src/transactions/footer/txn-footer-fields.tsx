@@ -7,7 +7,7 @@ import { NumericFilters } from '@renderer/foundation/forms/numeric-filters';
 import { useSettingValue } from '@renderer/foundation/settings/snapshot';
 import { fieldWidth } from '@renderer/theme/tokens';
 import { typedAmount } from '@shared/format/plain-numbers';
-import type { ReactNode } from 'react';
+import { type ReactNode, useId } from 'react';
 import { amountHolds, type PercentAmountInput, resolvePercentAmount } from '../amounts/percent-amount';
 import { useFormTexts } from '../form-texts';
 import { TXN_FORM_SETTING_KEYS } from '../kinds/setting-keys';
@@ -109,9 +109,11 @@ function PercentAmountRow({ name, error, input, base, onPercent, onAmount, onLea
   const t = useFormTexts();
   const { percent, amount } = resolvePercentAmount(input, base);
   const amountIsTyped = input.mode === 'amount' && amountHolds(input, base);
+  const id = useId();
   return (
-    <FooterRow label={t(`footer.${name}`)}>
+    <FooterRow label={t(`footer.${name}`)} htmlFor={id}>
       <NumericTextField
+        id={id}
         error={error}
         filter={name === 'discount' ? NumericFilters.share() : NumericFilters.percentage()}
         value={input.mode === 'percent' ? input.percent : String(percent || '')}

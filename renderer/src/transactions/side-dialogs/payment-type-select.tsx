@@ -1,6 +1,5 @@
 import MenuItem from '@mui/material/MenuItem';
 import TextField, { type TextFieldProps } from '@mui/material/TextField';
-import { BEFORE_NUMBER } from '@renderer/foundation/forms/typed-choices';
 import { useUrpAccess } from '@renderer/foundation/rights/access';
 import { weight } from '@renderer/theme/tokens';
 import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
@@ -12,7 +11,6 @@ import { AddBankAccountDialog } from './add-bank-account-dialog';
 import { type AddedBank, findAddedBank } from './added-bank';
 
 const CHECKS = { addBank: { resource: 'BANK_ACCOUNT', action: 'add' } } as const;
-const ADD_BANK = -1;
 
 type PaymentTypeSelectProps = Omit<TextFieldProps, 'value' | 'onChange'> & {
   value: number;
@@ -25,6 +23,7 @@ export function PaymentTypeSelect({ value, onChange, ...field }: PaymentTypeSele
   const options = useSharedList(paymentTypeList).value;
   const { allowed } = useUrpAccess(CHECKS);
   const [adding, setAdding] = useState(false);
+  const shown = options.some(({ id }) => id === value) ? value : CASH_PAYMENT_TYPE_ID;
 
   const chooseAdded = async (bank: AddedBank) => {
     const added = findAddedBank(
@@ -42,18 +41,19 @@ export function PaymentTypeSelect({ value, onChange, ...field }: PaymentTypeSele
       <TextField
         select
         label={t('actions.paymentType')}
-        value={options.some(({ id }) => id === value) ? value : CASH_PAYMENT_TYPE_ID}
-        {...(!options.some(({ name }) => /^\p{Nd}/u.test(name)) && BEFORE_NUMBER)}
+        value={shown}
+        onChange={({ target }) => target.value && onChange(Number(target.value))}
         {...field}
       >
-        {/* Each entry by itself: the field tells no choice of what it shows, and an account that is gone shows as cash. */}
         {options.map(({ id, name }) => (
-          <MenuItem key={id} value={id} onClick={() => onChange(id)}>
+          // An account that is gone shows as cash, and choosing that is a choice, too.
+          <MenuItem key={id} value={id} onClick={id === shown && id !== value ? () => onChange(id) : undefined}>
             {name}
           </MenuItem>
         ))}
         {allowed.addBank && (
-          <MenuItem value={ADD_BANK} onClick={() => setAdding(true)} sx={{ fontWeight: weight.bold }}>
+          // Without a value, no typed letter chooses it.
+          <MenuItem onClick={() => setAdding(true)} sx={{ fontWeight: weight.bold }}>
             {t('bank.title')}
           </MenuItem>
         )}

@@ -9,7 +9,6 @@ import { lineUnitOptions, withLineUnit } from '../rules/unit-changes';
 import type { GridScope } from '../use-line-grid';
 import { CellSelect } from './cell-select';
 
-const ADD_NEW_UNIT = -1;
 const UNIT_CHECKS = { add: { resource: 'ITEM_UNIT', action: 'add' } } as const;
 
 export interface CellProps {
@@ -26,21 +25,16 @@ export function UnitCell({ row, scope, label }: CellProps) {
   const options = lineUnitOptions(row, { ...scope, item });
   const chosen = options.find(({ value }) => value === (row.unitId ?? 0));
   if (chosen && options.length === 1) return <span className="name">{chosen.sname}</span>;
-  const addUnit = options.length > 2 && allowed.add ? [{ value: ADD_NEW_UNIT, label: t('lines.addUnit') }] : [];
+  const addUnit = { label: t('lines.addUnit'), run: () => scope.ask({ about: 'unit', rowId: row.id }) };
   return (
     <CellSelect
       label={label}
       value={row.unitId ?? 0}
       shown={chosen?.sname ?? ''}
-      choices={[...addUnit, ...options]}
+      choices={options}
+      action={options.length > 2 && allowed.add ? addUnit : undefined}
       disabled={Boolean(row.serials?.length && item?.baseUnitId && item.secondaryUnitId)}
-      // Items with a single unit have only the price here, so whoever tabs on from the quantity types that.
-      isBeforeNumber={!options.some((unit) => /^\p{Nd}/u.test(unit.label))}
-      onChange={(unitId) =>
-        unitId === ADD_NEW_UNIT
-          ? scope.ask({ about: 'unit', rowId: row.id })
-          : scope.editor.change(row.id, (line, units) => withLineUnit(line, unitId, units))
-      }
+      onChange={(unitId) => scope.editor.change(row.id, (line, units) => withLineUnit(line, unitId, units))}
     />
   );
 }
