@@ -2,13 +2,8 @@ import { readdirSync, readFileSync } from 'node:fs';
 
 const WINDOW = new URL('../renderer/src/', import.meta.url);
 const ROAD = 'foundation/input/road.ts';
-const OTHERS = [
-  // Hands on what is pressed in the page of a frame.
-  'printing/preview/document-page.tsx',
-  // They go with the layer that they belong to.
-  'foundation/forms/clicks-beside.ts',
-  'foundation/forms/typed-choices.ts',
-];
+/** Hands on what is pressed in the page of a frame. */
+const FRAME = 'printing/preview/document-page.tsx';
 
 const LISTENS = /addEventListener\(|\b(?:window|document|documentElement|body)\.on\w+ = /;
 /** What the user does by key, mouse and touch. */
@@ -17,7 +12,7 @@ const KIND =
 
 const faults = readdirSync(WINDOW, { recursive: true })
   .map((name) => name.replaceAll('\\', '/'))
-  .filter((name) => /(?<!\.test)\.tsx?$/.test(name) && ![ROAD, ...OTHERS].includes(name))
+  .filter((name) => /(?<!\.test)\.tsx?$/.test(name) && ![ROAD, FRAME].includes(name))
   .filter((name) => {
     const source = readFileSync(new URL(name, WINDOW), 'utf8');
     return LISTENS.test(source) && KIND.test(source);
