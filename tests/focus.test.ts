@@ -20,20 +20,27 @@ async function hold({ page }: Program, key: 'Enter' | 'Escape', until: () => Pro
 const SAVE = { key: 's', code: 'KeyS', modifiers: 2 };
 const ENTER = { key: 'Enter', code: 'Enter', text: '\r', windowsVirtualKeyCode: 13 };
 
-/** Presses a key twice, a moment apart, however long the window takes until it shows what the first press has done. */
+/** Presses keys so many seconds after now, as their events tell it, however long the window takes in between. */
+async function keysFromNow({ page }: Program) {
+  const session = await page.createCDPSession();
+  const now = Date.now() / 1000;
+  return async (key: { key: string; code: string; text?: string; modifiers?: number }, after: number) => {
+    const press = { ...key, timestamp: now + after };
+    await session.send('Input.dispatchKeyEvent', { ...press, type: 'keyDown' });
+    await session.send('Input.dispatchKeyEvent', { ...press, type: 'keyUp', text: undefined });
+  };
+}
+
+/** Presses a key twice, a moment apart, and in between waits until the window shows what the first press has done. */
 async function pressTwice(
-  { page }: Program,
+  program: Program,
   key: typeof SAVE | typeof ENTER,
   untilSeen: () => Promise<unknown>,
 ): Promise<void> {
-  const session = await page.createCDPSession();
-  const at = Date.now() / 1000;
-  for (const after of [0, 0.2]) {
-    if (after) await untilSeen();
-    const press = { ...key, timestamp: at + after };
-    await session.send('Input.dispatchKeyEvent', { ...press, type: 'keyDown' });
-    await session.send('Input.dispatchKeyEvent', { ...press, type: 'keyUp', text: undefined });
-  }
+  const pressAt = await keysFromNow(program);
+  await pressAt(key, 0);
+  await untilSeen();
+  await pressAt(key, 0.2);
   await screen.settled();
 }
 
@@ -176,16 +183,17 @@ test('a dialog that typing has opened is saved only after its typist has looked 
   const { program } = await openShop();
   await open('/sale/invoices/new');
   await click('Search item by name or code...');
-  await type('Lamp\n');
+  await type('Lamp');
+  const pressAt = await keysFromNow(program);
+  await pressAt(ENTER, 0);
   await shows(`${DIALOG} input:focus`);
-  await type('shade');
-  await press('Control+KeyS');
+  await pressAt({ key: 's', code: 'KeyS', text: 's' }, 0.2);
+  await pressAt(SAVE, 0.4);
   await screen.settled();
-  expect(await fieldValue('Item Name', DIALOG)).toBe('Lampshade');
-  await new Promise((seen) => setTimeout(seen, 600));
-  await press('Control+KeyS');
+  expect(await fieldValue('Item Name', DIALOG)).toBe('Lamps');
+  await pressAt(SAVE, 1);
   await closed();
-  expect(program.inFile("SELECT count(*) FROM kb_items WHERE item_name = 'Lampshade'")).toBe(1);
+  expect(program.inFile("SELECT count(*) FROM kb_items WHERE item_name = 'Lamps'")).toBe(1);
 });
 
 test('a click on the label of an empty field leaves the focus in it', async () => {

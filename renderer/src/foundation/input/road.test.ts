@@ -20,7 +20,7 @@ vi.mock('./awaited-form', () => ({
 }));
 vi.mock('./scans/hear-keys', () => ({ takeScan: step('scans'), noteMouse: step('scans'), noteText: step('scans') }));
 vi.mock('./second-press', () => ({
-  takeUnseenAnswer: step('second press'),
+  takeUnseenPress: step('second press'),
   takeStrayClick: step('second press'),
   noteSaved: step('second press'),
 }));

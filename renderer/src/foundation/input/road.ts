@@ -8,7 +8,7 @@ import { awaitFormBehind, awaitNextForm, dropKept, keepForForm } from './awaited
 import { closeBeside, noteInList } from './beside';
 import { forgetAlt, noteAlt, takeLoneAlt } from './lone-alt';
 import { noteMouse, noteText, takeScan } from './scans/hear-keys';
-import { noteSaved, takeStrayClick, takeUnseenAnswer } from './second-press';
+import { noteSaved, takeStrayClick, takeUnseenPress } from './second-press';
 
 /** Hears an event, and answers true when it has taken it: then nobody behind it hears it. What is called "note" only looks. */
 type Step<Event> = (event: Event) => unknown;
@@ -25,7 +25,7 @@ const TO_CONTROL: Road = {
     inFrame(keepForForm),
     // A code is no text, and its Enter presses nothing.
     inFrame(takeScan),
-    takeUnseenAnswer,
+    takeUnseenPress,
     inFrame((event) => frame?.takeShortcut(event)),
     noteInList,
   ],

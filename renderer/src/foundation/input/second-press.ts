@@ -3,7 +3,7 @@ import { topDialog, watchForm } from './open-form';
 
 /**
  * Nothing answers a press that was on its way before it was there: many press everything twice, hold keys down, or type
- * on without a look at what has come. This concerns what presses a button, answers or saves. What writes always counts.
+ * on without a look at what has come. This concerns what presses a button or saves. What writes always counts.
  */
 const UNSEEN_MS = 500;
 
@@ -19,33 +19,31 @@ export function noteSaved(): void {
   );
 }
 
-const DIALOG = '[role="dialog"]';
-
 const isSoon = (at: number, before: number) => at - before < UNSEEN_MS;
 
 const NO_KEY = {
   name: '',
   at: Number.NEGATIVE_INFINITY,
+  isHeld: false,
+  isInField: false,
   /** Whether something has come since the first of several presses of the same key. */
   hasChanged: () => false,
   dialog: undefined as Element | undefined,
-  /** Nobody has paused since the dialog came. */
+  /** The dialog came while somebody was filling in a field, and he has not paused since. */
   isNew: false,
-  /** Something has been typed since. */
+  /** He has typed something since. */
   isTyping: false,
 };
 let last = NO_KEY;
 
-const writes = ({ key, ctrlKey, altKey, metaKey }: KeyboardEvent) =>
-  key.length === 1 && !(ctrlKey || altKey || metaKey);
-
 /** Nobody types a name on the button of a question that he has read. */
-const misses = (event: KeyboardEvent) =>
-  writes(event) && event.key !== ' ' && event.target instanceof HTMLButtonElement;
+const isMissed = ({ key, target }: KeyboardEvent) => key !== ' ' && target instanceof HTMLButtonElement;
 
 function note(event: KeyboardEvent): void {
-  const { key, code, ctrlKey, metaKey, timeStamp: at } = event;
-  const name = `${ctrlKey || metaKey} ${code || key}`;
+  const { key, code, repeat: isHeld, timeStamp: at } = event;
+  const isShortcut = event.ctrlKey || event.altKey || event.metaKey;
+  const writes = key.length === 1 && !isShortcut;
+  const name = `${isShortcut} ${code || key} ${location.hash}`;
   const isAgain = name === last.name && isSoon(at, Math.max(last.at, saveSeenAt));
   const goesOn = isSoon(at, last.at);
   const dialog = topDialog();
@@ -53,38 +51,31 @@ function note(event: KeyboardEvent): void {
   last = {
     name,
     at,
+    isHeld,
+    isInField: isTextEntry() && !isShortcut,
     hasChanged: isAgain ? last.hasChanged : watchForm(),
     dialog,
-    isNew: misses(event) || (goesOn && (hasCome || last.isNew)),
-    isTyping: writes(event) || (goesOn && !hasCome && last.isTyping),
+    isNew: (writes && isMissed(event)) || (goesOn && (hasCome ? last.isInField : last.isNew)),
+    isTyping: writes || (goesOn && !hasCome && last.isTyping),
   };
 }
 
-/** Whether what the last key would answer or save has come too late for it; to be asked when the key does its work. */
+/** Whether the last key is too early for what it would press or save; to be asked when it does so. */
 export function watchUnseen(): () => boolean {
-  const { dialog, isNew, isTyping, hasChanged } = last;
+  const { isHeld, dialog, isNew, isTyping, hasChanged } = last;
   const isTypedBlindly = dialog !== undefined && isNew && isTyping;
-  return () => isTypedBlindly || hasChanged();
+  return () => isHeld || isTypedBlindly || hasChanged();
 }
 
-/** Enter breaks a line there, or chooses. */
-const OWN_ENTER = 'textarea, div[role="combobox"], [role="combobox"][aria-expanded="true"]';
-
-/** Whether the key presses something, or saves the dialog that it is pressed in. */
-function answers({ key, repeat, target }: KeyboardEvent): boolean {
-  const control = target as Element;
-  // Pressed once more by hand, Escape loses nothing.
-  if (key === 'Escape') return repeat;
-  if (key === ' ') return !isTextEntry(control);
-  // From a field of a page Enter only goes on.
-  return key === 'Enter' && !control.matches(OWN_ENTER) && !(isTextEntry(control) && !control.closest(DIALOG));
-}
-
-/** Hears every key, and takes one that would answer what its user cannot have seen. */
-export function takeUnseenAnswer(event: KeyboardEvent): boolean {
-  if (['Shift', 'Control', 'Alt', 'Meta'].includes(event.key)) return false;
+/** Hears every key, and takes one that would press a button which its user cannot have seen. */
+export function takeUnseenPress(event: KeyboardEvent): boolean {
+  const { key, repeat, target } = event;
+  if (['Shift', 'Control', 'Alt', 'Meta'].includes(key)) return false;
   note(event);
-  return answers(event) && (event.repeat || watchUnseen()());
+  // Pressed once more by hand, it loses nothing.
+  if (key === 'Escape') return repeat;
+  const presses = (key === 'Enter' || key === ' ') && !isTextEntry() && (target as Element).role !== 'combobox';
+  return presses && watchUnseen()();
 }
 
 /** The dialog that now shows was asked for, and what is typed is meant for it. */
