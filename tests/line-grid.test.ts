@@ -422,6 +422,8 @@ test('a second click on a bin removes the line that has moved up to it, also at 
   });
   await page.mouse.click(bin.x, bin.y);
   await says('24', '.number');
+  // The second press of a double click would remove nothing more.
+  await new Promise((seen) => setTimeout(seen, 600));
   await page.mouse.click(bin.x, bin.y);
   const lineAt = (line: number) =>
     page.$eval(`[data-line="${line}"] [data-cell="item"]`, (cell) => 'value' in cell && cell.value);

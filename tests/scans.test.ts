@@ -87,9 +87,9 @@ test('quick entry asks for the quantity of a picked item, and takes scans beside
   await type('item 15');
   await says('Item 15', '[role="option"][aria-selected="true"]');
   await type('\n2\n');
-  // Enter in a line leads to the next goods.
+  // Enter leads down the quantities, and then to the next goods.
   await screen.fill('Qty', '8', '[data-line="0"]');
-  await type('\nitem 16');
+  await type('\n\n\nitem 16');
   await says('Item 16', '[role="option"][aria-selected="true"]');
   await type('\n3\n');
   await saveForm();

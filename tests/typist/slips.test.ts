@@ -197,7 +197,7 @@ test.each([
   const { page } = program;
   for (const [place, itemName] of ITEMS.entries()) {
     const units = IN_BAGS.includes(itemName) ? { baseUnitId: 1, secondaryUnitId: 12, conversionRate: 50 } : {};
-    const item = { itemName, itemCode: String(11 + place), salePrice: 100 * (place + 1), ...units };
+    const item = { itemName, itemCode: String(11 + place), salePricePerUnit: 100 * (place + 1), ...units };
     await answer(program.request('ITEMS_SAVE', item, null, null, []));
   }
   const hand = handOf(page);
