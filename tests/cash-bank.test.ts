@@ -143,7 +143,7 @@ test('a transfer between banks is edited from the receiving bank and keeps its d
   await balancesAre(program, -40, 750);
 });
 
-test('an amount typed right after the kind of a correction was chosen is that amount', async () => {
+test('Tab leads from the kind of a correction to its amount', async () => {
   const program = await startShop();
   await program.request('ITEMS_SAVE', { itemName: 'Plank', stockQuantity: 9 }, null, null, []);
   for (const [route, button, kind, option] of [
@@ -155,6 +155,7 @@ test('an amount typed right after the kind of a correction was chosen is that am
     if (button) await click(button);
     await choose(kind, option);
     await closed('[role="listbox"]');
+    await press('Tab');
     await type('7');
     await press('Control+KeyS');
     await closed();

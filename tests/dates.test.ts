@@ -93,6 +93,17 @@ test('a date is typed from the part that was clicked or entered on, and the part
   await from!.click();
   await type('5/3/2026');
   expect(await fieldValue('From')).toBe('05/03/2026');
+
+  for (const [copied, shown] of [
+    ['2025-02-28', '28/02/2025'],
+    ['March 5, 2026', '05/03/2026'],
+    ['7/4', '07/04/2026'],
+  ] as const) {
+    await page.evaluate((text) => navigator.clipboard.writeText(text), copied);
+    await page.focus('[role="spinbutton"]');
+    await page.keyboard.press('KeyV', { commands: ['Paste'] });
+    expect.soft(await fieldValue('From'), copied).toBe(shown);
+  }
 });
 
 test('a name that is typed into a date holds the save until the date is typed anew: it was the 3rd of April', async () => {

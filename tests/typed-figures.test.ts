@@ -179,7 +179,7 @@ test("Enter leads from figure to figure below a bill, from the account to what i
   await choose('Payment Type', 'Cheque');
   await click('Discount percent');
   // Behind each percent stands its amount.
-  await type('5\n\n10\n\n50\n20\n');
+  await type('5\n\n10\n\n50\n20\n\n');
   await says('Total Rs. 1,115.00');
   await shows('[role="combobox"]:focus');
   await press('Enter');

@@ -370,6 +370,26 @@ test('a click beside a note leads into the field that it meets: a paid bill was 
   await expect.poll(() => program.inFile(paidFor)).toBe('73.0 Own frame, at own risk');
 });
 
+test('a press beside a panel closes it with its open list, and a press on its own button only closes it', async () => {
+  const { page } = await startProgram({ company: SHOP, route: '/reports/sale' });
+  const shown = '.MuiPopover-root:not(.MuiModal-hidden)';
+  await click('More filters');
+  await page.click(`${shown} [role="combobox"]`);
+  await shows('[role="listbox"]');
+  const place = await (await page.$('[aria-label="Period: All Time"]'))!.clickablePoint();
+  await page.mouse.click(place.x, place.y);
+  await says('This Month', shown);
+  await closed('[role="listbox"]');
+  await page.mouse.click(place.x, place.y);
+  await closed(shown);
+  await page.mouse.click(place.x, place.y);
+  await says('This Month', shown);
+  // The page would move away from under it.
+  await page.mouse.move(700, 600);
+  await page.mouse.wheel({ deltaY: 100 });
+  await closed(shown);
+});
+
 test('a click beside a note leads to the tab that it meets: the next order was typed over the first one', async () => {
   const program = await begin('/sale/invoices/new');
   await fill('Customer', 'Party 1\n');

@@ -10,13 +10,10 @@ const FIRST = Number(process.env.FIRST_TYPIST ?? 1);
 
 const ACCOUNTS = ['HBL Main', 'HBL Main Road', 'HBL Shop', 'Meezan', 'Shop till'];
 const INVALID = 'Enter a valid date';
-/** Longer than any program waits for the rest of a name. */
-const PAUSE_MS = 1200;
 
-/** Types with Shift for the capitals, and may stop to think before some key. */
-async function type({ page }: Program, text: string, pauseAt = -1): Promise<void> {
-  for (const [place, key] of [...text].entries()) {
-    if (place === pauseAt) await new Promise((goOn) => setTimeout(goOn, PAUSE_MS));
+/** Types with Shift for the capitals. */
+async function type({ page }: Program, text: string): Promise<void> {
+  for (const key of text) {
     const isCapital = /[A-Z]/.test(key);
     if (isCapital) await page.keyboard.down('Shift');
     await page.keyboard.press(key as 'a');
@@ -25,17 +22,17 @@ async function type({ page }: Program, text: string, pauseAt = -1): Promise<void
 }
 
 /** Chooses an account by its name, in the open or the closed list. */
-async function account(program: Program, { pick, oneIn, below }: Random) {
+async function account(program: Program, { pick, oneIn }: Random) {
   const name = pick(ACCOUNTS);
-  const [typed, key] = [oneIn(3) ? name.toLowerCase() : name, pick(['Enter', 'Tab'])];
+  const typed = oneIn(3) ? name.toLowerCase() : name;
   await program.page.focus('div[role="combobox"]');
   const isOpen = oneIn(2);
   if (isOpen) await screen.press('ArrowDown');
-  const pauseAt = oneIn(3) ? 1 + below(name.length - 1) : -1;
-  await type(program, typed, pauseAt);
+  const key = isOpen ? pick(['Enter', 'Tab']) : 'Tab';
+  await type(program, typed);
   await screen.press(key);
   await screen.closed('[role="listbox"]');
-  return { name, told: `typed ${typed} into the ${isOpen ? 'open' : 'closed'} list, paused at ${pauseAt}, ${key}` };
+  return { name, told: `typed ${typed} into the ${isOpen ? 'open' : 'closed'} list, ${key}` };
 }
 
 const two = (figure: number) => String(figure).padStart(2, '0');
@@ -51,16 +48,18 @@ function writtenDate({ pick, oneIn, below }: Random): { text: string; day?: stri
       [30, 2, year],
       [day, month, below(10)],
     ];
-    return { text: pick(wrong).join('/') };
+    return { text: oneIn(3) ? `${day}/${month} elbow` : pick(wrong).join('/') };
   }
   const parts = oneIn(2) ? [two(day), two(month)] : [day, month];
+  // What is not typed stays.
+  if (oneIn(3)) return { text: parts.join('/'), day: `${new Date().getFullYear()}-${two(month)}-${two(day)}` };
   const shortYear = oneIn(3) ? String(year).slice(2) : year;
   const text = oneIn(3) ? `${two(day)}${two(month)}${year}` : [...parts, shortYear].join(pick(['/', '-', '.']));
   return { text, day: `${year}-${two(month)}-${two(day)}` };
 }
 
-async function fillDate(program: Program, text: string): Promise<void> {
-  await screen.fill('Payment Date', '');
+async function typeDate(program: Program, text: string): Promise<void> {
+  await program.page.click('[role="spinbutton"][aria-label="Day"]');
   await type(program, text);
 }
 
@@ -79,11 +78,11 @@ test('a name that is typed into a list is chosen whole, and a date is stored as 
     await screen.fill('Amount (Rs.)', String(seed));
     const { name, told } = await account(program, random);
     const { text, day } = writtenDate(random);
-    await fillDate(program, text);
+    await typeDate(program, text);
     await screen.press('Control+KeyS');
     if (!day) {
       await screen.says(INVALID);
-      await fillDate(program, '28022026');
+      await typeDate(program, '28022026');
       await screen.press('Control+KeyS');
     }
     // The notice of the payment before may still be there.

@@ -1,6 +1,7 @@
 import ListSubheader from '@mui/material/ListSubheader';
 import MenuItem from '@mui/material/MenuItem';
 import Select from '@mui/material/Select';
+import { ifScanned } from '@renderer/foundation/state/taken-back';
 import { useMayChange } from '../model/page-right';
 import { usePageValue, useSettingsModel } from '../model/use-settings';
 import { type Labelled, useControlLabel } from './control-label';
@@ -51,7 +52,10 @@ export function PickRow({ id, settings = [], label, value, choices, onPick, ...r
         displayEmpty
         disabled={disabled}
         value={choices.some((choice) => choice.value === value) ? value : ''}
-        onChange={({ target }) => onPick(target.value)}
+        onChange={({ target }) => {
+          onPick(target.value);
+          ifScanned(() => onPick(value));
+        }}
       >
         {choiceItems(choices)}
       </Select>

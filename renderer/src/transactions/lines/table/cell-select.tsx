@@ -24,6 +24,9 @@ interface CellSelectProps {
   onChange: (value: number) => void;
 }
 
+/** A blank is part of a name; Enter chooses. */
+const keepBlank = (event: KeyboardEvent) => event.key === ' ' && event.preventDefault();
+
 /** The next choice that is named so. One letter again and again goes from each name with it to the next. */
 export function choiceNamed(choices: readonly Choice[], typed: string, value: number): Choice | undefined {
   const name = new Set(typed).size === 1 ? typed.charAt(0) : typed;
@@ -100,6 +103,7 @@ export function CellSelect({ label, value, shown, choices, action, disabled, onC
               selected={choice.value === value}
               aria-selected={choice.value === value}
               onClick={() => choose(choice.value)}
+              onKeyUp={keepBlank}
             >
               {choice.label}
             </MenuItem>
