@@ -111,5 +111,5 @@ export function takeStrayClick(event: MouseEvent): boolean {
     clicked = { control: isSecond ? clicked.control : control, x, y, at, isSecond };
   }
   // A click by a key or by the program has no count.
-  return detail > 0 && clicked.isSecond && control !== clicked.control && !control?.matches(':read-write');
+  return detail > 0 && clicked.isSecond && control !== clicked.control;
 }
