@@ -43,7 +43,7 @@ test('Enter leads from any field of a sale’s head to its goods', async () => {
   await open('/sale/invoices/new');
   await shows(`${CUSTOMER}:focus`);
   await click('Cash sale');
-  await click('Billing Name');
+  await click('Billing Name (Optional)');
   await type('Ali\nsalt\n5\n');
   await press('Control+KeyS');
   await expect
@@ -55,7 +55,8 @@ test('Enter leads from any field of a sale’s head to its goods', async () => {
 });
 
 test('what a keyboard on the screen writes behind a customer just chosen, or just added, does not join his name', async () => {
-  const { page, request } = await shopWith('Naan', 'Tea');
+  const program = await shopWith('Naan', 'Tea');
+  const { page } = program;
   const keyboard = await page.createCDPSession();
   const write = async (text: string) => {
     for (const key of text) await keyboard.send('Input.insertText', { text: key });
@@ -82,7 +83,7 @@ test('what a keyboard on the screen writes behind a customer just chosen, or jus
   await write('2');
   await click('Save');
   await expect
-    .poll(() => request('SALE_GET_BY_ID', 1))
+    .poll(() => program.request('SALE_GET_BY_ID', 1))
     .toMatchObject({ lineItems: [{ quantity: 4 }, { quantity: 2 }] });
-  expect((await answer(request('SALE_GET_LIST')))[0]?.partyName).toBe('Party 1');
+  expect((await answer(program.request('SALE_GET_LIST')))[0]?.partyName).toBe('Party 1');
 });
