@@ -36,13 +36,12 @@ const NO_KEY = {
 };
 let last = NO_KEY;
 
-/** Nobody types a name on the button of a question that he has read. */
-const isMissed = ({ key, target }: KeyboardEvent) => key !== ' ' && target instanceof HTMLButtonElement;
-
 function note(event: KeyboardEvent): void {
   const { key, code, repeat: isHeld, timeStamp: at } = event;
   const isShortcut = event.ctrlKey || event.altKey || event.metaKey;
-  const writes = key.length === 1 && !isShortcut;
+  const writes = key.length === 1 && !isShortcut && (key !== ' ' || isTextEntry());
+  // Nobody types a name on the button of a question that he has read.
+  const isMissed = writes && event.target instanceof HTMLButtonElement;
   const name = `${isShortcut} ${code || key} ${location.hash}`;
   const isAgain = name === last.name && isSoon(at, Math.max(last.at, saveSeenAt));
   const goesOn = isSoon(at, last.at);
@@ -55,7 +54,7 @@ function note(event: KeyboardEvent): void {
     isInField: isTextEntry() && !isShortcut,
     hasChanged: isAgain ? last.hasChanged : watchForm(),
     dialog,
-    isNew: (writes && isMissed(event)) || (goesOn && (hasCome ? last.isInField : last.isNew)),
+    isNew: isMissed || (goesOn && (hasCome ? last.isInField : last.isNew)),
     isTyping: writes || (goesOn && !hasCome && last.isTyping),
   };
 }
