@@ -70,7 +70,6 @@ const LAYERS = {
     'rights',
     'settings',
     'parties',
-    'scans',
     'input',
     'forms',
     'grid',

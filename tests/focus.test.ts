@@ -20,20 +20,27 @@ async function hold({ page }: Program, key: 'Enter' | 'Escape', until: () => Pro
 const SAVE = { key: 's', code: 'KeyS', modifiers: 2 };
 const ENTER = { key: 'Enter', code: 'Enter', text: '\r', windowsVirtualKeyCode: 13 };
 
-/** Presses a key twice, a moment apart, however long the window takes until it shows what the first press has done. */
+/** Presses keys so many seconds after now, as their events tell it, however long the window takes in between. */
+async function keysFromNow({ page }: Program) {
+  const session = await page.createCDPSession();
+  const now = Date.now() / 1000;
+  return async (key: { key: string; code: string; text?: string; modifiers?: number }, after: number) => {
+    const press = { ...key, timestamp: now + after };
+    await session.send('Input.dispatchKeyEvent', { ...press, type: 'keyDown' });
+    await session.send('Input.dispatchKeyEvent', { ...press, type: 'keyUp', text: undefined });
+  };
+}
+
+/** Presses a key twice, a moment apart, and in between waits until the window shows what the first press has done. */
 async function pressTwice(
-  { page }: Program,
+  program: Program,
   key: typeof SAVE | typeof ENTER,
   untilSeen: () => Promise<unknown>,
 ): Promise<void> {
-  const session = await page.createCDPSession();
-  const at = Date.now() / 1000;
-  for (const after of [0, 0.2]) {
-    if (after) await untilSeen();
-    const press = { ...key, timestamp: at + after };
-    await session.send('Input.dispatchKeyEvent', { ...press, type: 'keyDown' });
-    await session.send('Input.dispatchKeyEvent', { ...press, type: 'keyUp', text: undefined });
-  }
+  const pressAt = await keysFromNow(program);
+  await pressAt(key, 0);
+  await untilSeen();
+  await pressAt(key, 0.2);
   await screen.settled();
 }
 
@@ -67,6 +74,28 @@ test('a question is not answered by the key that led to it', async () => {
   await program.click('No', 'button');
 });
 
+/** Clicks twice, a moment apart, however long the window takes; an unsteady hand comes down beside the first click. */
+async function clickTwice(
+  { page }: Program,
+  { x, y }: { x: number; y: number },
+  { beside = 0, untilSeen = screen.settled }: { beside?: number; untilSeen?: () => Promise<unknown> } = {},
+): Promise<void> {
+  const session = await page.createCDPSession();
+  const at = Date.now() / 1000;
+  for (const nth of [0, 1]) {
+    if (nth) await untilSeen();
+    const place = { x: x + beside * nth, y: y + beside * nth, timestamp: at + 0.2 * nth };
+    for (const type of ['mousePressed', 'mouseReleased'] as const)
+      await session.send('Input.dispatchMouseEvent', {
+        ...place,
+        type,
+        button: 'left',
+        clickCount: beside ? 1 : 1 + nth,
+      });
+  }
+  await screen.settled();
+}
+
 test('the second click of a double click answers no question that the first one led to', async () => {
   const { program, storeOne, stored } = await openShop();
   await storeOne(1);
@@ -75,11 +104,7 @@ test('the second click of a double click answers no question that the first one 
   await shows('[role="menu"]');
   await screen.settled();
   const entry = await program.page.$('::-p-aria([name="Delete Invoice"][role="menuitem"])');
-  const { x, y } = await entry!.clickablePoint();
-  await program.page.mouse.click(x, y);
-  await says('Delete', DIALOG);
-  await program.page.mouse.click(x, y, { clickCount: 2 });
-  await screen.settled();
+  await clickTwice(program, await entry!.clickablePoint(), { untilSeen: () => says('Delete', DIALOG) });
   await says('Delete', DIALOG);
   expect((await stored(1)).header).toBeTruthy();
   // A click by itself counts again.
@@ -95,41 +120,27 @@ test('the second click of a double click answers no question that the first one 
   }
   const bin = await (await program.page.$('[aria-label="Remove line"]'))!.clickablePoint();
   const countLines = () => program.page.$$eval('[data-cell="quantity"]', (cells) => cells.length);
-  await program.page.mouse.click(bin.x, bin.y, { count: 2 });
-  await screen.settled();
+  await clickTwice(program, bin);
   expect(await countLines()).toBe(2);
-  // An unsteady hand comes down beside the first click, which the browser takes for two single ones.
-  const session = await program.page.createCDPSession();
-  const at = Date.now() / 1000;
-  for (const nth of [0, 1]) {
-    const press = { x: bin.x + 4 * nth, y: bin.y + 4 * nth, timestamp: at + 0.2 * nth };
-    for (const type of ['mousePressed', 'mouseReleased'] as const)
-      await session.send('Input.dispatchMouseEvent', { ...press, type, button: 'left', clickCount: 1 });
-  }
-  await screen.settled();
+  await clickTwice(program, bin, { beside: 4 });
   expect(await countLines()).toBe(1);
 });
 
-test('a double click turns a switch once, and opens what its button would close again', async () => {
+test('each click on a switch counts: "Cash" clicked by mistake and clicked back at once is back', async () => {
   const { program } = await openShop();
-  const doubleClick = async (selector: string) => {
-    const { x, y } = await (await program.page.waitForSelector(selector))!.clickablePoint();
-    await program.page.mouse.click(x, y, { count: 2 });
-    await screen.settled();
-  };
   await open('/sale/invoices/new');
   await shows('input:focus');
-  const isOn = (name: string) => program.page.$eval(`::-p-aria([name="${name}"])`, (box) => box.matches(':checked'));
-  await doubleClick('[aria-label="Cash sale"]');
-  expect(await isOn('Cash sale')).toBe(true);
   await click('Discount, tax, charges and round off');
-  const isRounded = await isOn('Round Off');
-  await doubleClick('::-p-text(Round Off)');
-  expect(await isOn('Round Off')).toBe(!isRounded);
-  await doubleClick('[aria-label="Purchase group, collapsed"]');
-  await shows('[aria-label="Purchase group, expanded"]');
-  await doubleClick('main [data-mui-picker-open-button]');
-  await shows('.MuiDateCalendar-root');
+  for (const name of ['Cash sale', 'Round Off']) {
+    const box = (await program.page.waitForSelector(`::-p-aria([name="${name}"])`))!;
+    const isOn = () => box.evaluate((box) => box.matches(':checked'));
+    const before = await isOn();
+    const shown = name === 'Round Off' ? (await program.page.$('::-p-text(Round Off)'))! : box;
+    await clickTwice(program, await shown.clickablePoint());
+    expect([name, await isOn()]).toEqual([name, before]);
+    await click(name);
+    expect([name, await isOn()]).toEqual([name, !before]);
+  }
 });
 
 test('the accounts of a bill are listed clear of their field, where a quick click would count as the second one', async () => {
@@ -166,6 +177,23 @@ test('who presses Save twice saves neither the bill behind a dialog nor the one 
   await screen.arrivesAt('/sale/invoices');
   const totals = [(await stored(1)).header, (await stored(2)).header].map((header) => header?.txn_balance_amount);
   expect(totals).toEqual([12, 750]);
+});
+
+test('a dialog that typing has opened is saved only after its typist has looked up', async () => {
+  const { program } = await openShop();
+  await open('/sale/invoices/new');
+  await click('Search item by name or code...');
+  await type('Lamp');
+  const pressAt = await keysFromNow(program);
+  await pressAt(ENTER, 0);
+  await shows(`${DIALOG} input:focus`);
+  await pressAt({ key: 's', code: 'KeyS', text: 's' }, 0.2);
+  await pressAt(SAVE, 0.4);
+  await screen.settled();
+  expect(await fieldValue('Item Name', DIALOG)).toBe('Lamps');
+  await pressAt(SAVE, 1);
+  await closed();
+  expect(program.inFile("SELECT count(*) FROM kb_items WHERE item_name = 'Lamps'")).toBe(1);
 });
 
 test('a click on the label of an empty field leaves the focus in it', async () => {

@@ -76,14 +76,12 @@ test('a price of thousands with paise is read whole beside the last sale prices 
   const hidden = await page.$eval('[data-cell="rate"]', ({ scrollWidth, clientWidth }) => scrollWidth - clientWidth);
   expect(hidden).toBe(0);
 
-  // Its button lies on the way back only: a discount typed on it would look for another item.
+  // Its button lies on the way back only: a discount typed on it would be lost.
   await press('Tab');
   await type('5');
   await press('Shift+Tab');
   await shows('[aria-label="Last five sale prices"]:focus');
-  await type('200');
-  await press('Tab');
-  expect(await linesOf(page)).toEqual(['Item 1 | 1 | 200']);
+  expect(await linesOf(page)).toEqual(['Item 1 | 1 | 12449.15']);
   expect(await screen.fieldValue('Discount %')).toBe('5');
 });
 
@@ -104,14 +102,8 @@ test('keys alone fill the lines, with an item created on the spot and none lost 
   await shows('[data-line="2"] input:focus');
   await press('Shift+Tab');
   await shows('[data-line="1"] [aria-label="Remove line"]:focus');
-  // Whoever goes back one step means the figure that he has just left. "Item 12" is goods, too.
-  await type('12');
-  expect(await linesOf(page)).toEqual(['Item 2 | 3 | 12', 'Item 12 | 1.5 | 12']);
-  // Beside goods of one unit, those of several have their unit before the price.
-  await press('Shift+Tab');
-  await shows('[data-line="1"] [aria-label="Unit"]:focus');
-  await type('20');
   await press('Tab');
+  expect(await linesOf(page)).toEqual(['Item 2 | 3 | 12', 'Item 12 | 1.5 | 20']);
   await type('Blue soap\n');
   await shows(`${DIALOG} input:focus`);
   await press('Control+KeyS');
@@ -188,9 +180,9 @@ test('a line that gets another item asks for its quantity: typed into the next l
   await shows('[data-line="1"] [data-cell="item"]:focus');
   expect(await linesOf(page)).toEqual(['Item 12 | 2 | 22']);
 
-  // The same item is left as it is, and the next line follows.
+  // The same item is left as it is.
   await page.click('[data-line="0"] [data-cell="item"]');
-  await type('item 12\nitem 5\n');
+  await type('item 12\n\nitem 5\n');
   expect(await linesOf(page)).toEqual(['Item 12 | 2 | 22', 'Item 5 | 1 | 15']);
 
   // The mouse and the dialog for a new item lead there, too.
@@ -208,80 +200,52 @@ test('a line that gets another item asks for its quantity: typed into the next l
   expect(await linesOf(page)).toEqual(['Item 3 | 4 | 13', 'Blue soap | 2 | 0']);
 });
 
-test('Enter in a line keeps the goods of the next one: figures go down the lines, and a name is new goods', async () => {
+test('Enter goes down a column, and behind the last line to the next goods', async () => {
   const program = await shopWith();
   const { page } = program;
-  const sized = ['7 Up', '3/4 GI Elbow', '1-1/4 Socket', '4" Pipe', '7/29', '#8 Screw'];
+  const sized = ['7 Up', '3/4 GI Elbow', '4" Pipe', '#8 Screw'];
   for (const itemName of sized) await program.request('ITEMS_SAVE', { itemName }, null, null, []);
   await newSale();
   await type('item 3\n2\nitem 5\n4\nitem 7\n6\n');
   await page.click('[data-line="0"] [data-cell="quantity"]');
   await type('1\n2\n13\nitem 9\n8\n');
-  const lines = ['Item 3 | 1 | 13', 'Item 5 | 2 | 15', 'Item 7 | 13 | 17', 'Item 9 | 8 | 19'];
+  await page.click('[data-line="1"] [data-cell="rate"]');
+  await type('20\n21\n');
+  const lines = ['Item 3 | 1 | 13', 'Item 5 | 2 | 20', 'Item 7 | 13 | 21', 'Item 9 | 8 | 19'];
   expect(await linesOf(page)).toEqual(lines);
 
-  // One correction above, and on with the customer's next wish.
-  await page.click('[data-line="0"] [data-cell="quantity"]');
-  await type('5\nitem 2\n7\n');
-  expect(await linesOf(page)).toEqual(['Item 3 | 5 | 13', ...lines.slice(1), 'Item 2 | 7 | 12']);
-
-  await page.click('[data-line="2"] [data-cell="rate"]');
-  await type('20\n21\n');
-  // Tab leads on in the line, and Enter to where the next one is begun.
-  await page.click('[data-line="0"] [data-cell="quantity"]');
-  await type('6');
-  await press('Tab', 'Tab');
-  await type('11\n3\n');
-  const corrected = ['Item 3 | 6 | 11', 'Item 5 | 3 | 15', 'Item 7 | 13 | 20', 'Item 9 | 8 | 21'];
-  expect(await linesOf(page)).toEqual([...corrected, 'Item 2 | 7 | 12']);
-  // What is chosen by mouse is replaced, also by a figure, and also where Enter has just led.
+  // A name that begins with a figure is a name.
   await page.click('[data-line="3"] [data-cell="quantity"]');
   await press('Enter');
-  await page.click('[data-line="4"] [data-cell="item"]');
-  await press('Control+KeyA');
-  await type('11\n');
-  expect(await linesOf(page)).toEqual([...corrected, 'Item 11 | 7 | 21']);
-
-  // A name that begins with a figure is a name, also where a removed line has left its place to the next one.
-  let rest = [...corrected.slice(1), 'Item 11 | 7 | 21'];
   for (const name of sized) {
-    await page.click('[data-line="0"] [data-cell="quantity"]');
-    await type(`6\n${name.toLowerCase()}\n2\n`);
-    rest.push(`${name} | 2 | 0`);
-    expect(await linesOf(page)).toEqual([corrected[0], ...rest]);
+    await type(`${name.toLowerCase()}\n2\n`);
+    lines.push(`${name} | 2 | 0`);
   }
-  for (const name of sized) {
-    await click('Remove line', '[data-line="1"]');
-    await type(`${name.toLowerCase()}\n3\n`);
-    rest = [...rest.slice(1), `${name} | 3 | 0`];
-    expect(await linesOf(page)).toEqual([corrected[0], ...rest]);
-  }
-  // Behind goods just chosen it is a quantity with its unit, which the field then refuses.
-  await type('item 2\n5 k');
-  expect(await linesOf(page)).toEqual([corrected[0], ...rest, 'Item 2 | 5 k | 12']);
+  expect(await linesOf(page)).toEqual(lines);
+  // A figure alone marks no goods, and an empty line leads to what is paid.
+  await type('12\n');
+  await shows('[data-line="8"] [data-cell="item"]:focus');
+  await press('Escape', 'Enter');
+  await type('500');
+  expect(await screen.fieldValue('Received')).toBe('500');
+  expect(await linesOf(page)).toEqual(lines);
 });
 
-test('a figure belongs to the column that was clicked last, and what was typed for a wrong field changes no other line', async () => {
+test('goods that are selected are replaced by what is typed, whoever has selected them, and erased alone', async () => {
   const { page } = await shopWith();
   await newSale();
-  await type('item 3\n2\nitem 5\n4\nitem 7\n6\n');
-  await page.click('[data-line="0"] [data-cell="rate"]');
-  await type('20');
-  await page.click('[data-line="0"] [data-cell="quantity"]');
-  await type('8\n9\n');
-  const lines = ['Item 3 | 8 | 20', 'Item 5 | 9 | 15', 'Item 7 | 6 | 17'];
-  expect(await linesOf(page)).toEqual(lines);
-  // Whoever corrects the number of the bill is led into its first line.
-  await screen.fill('Invoice Number', '12');
-  await press('Enter', 'Enter');
-  await shows('[data-line="0"] [data-cell="item"]:focus');
-  await type('item 9\n2\n');
-  lines.push('Item 9 | 2 | 19');
-  expect(await linesOf(page)).toEqual(lines);
+  await type('item 3\n2\nitem 5\n4\n');
+  await press('Shift+Tab', 'Shift+Tab', 'Shift+Tab', 'Shift+Tab');
+  await press('Shift+Tab');
+  await shows('[data-line="1"] [data-cell="item"]:focus');
+  await type('item 7\n');
+  expect(await linesOf(page)).toEqual(['Item 3 | 2 | 13', 'Item 7 | 4 | 17']);
 
-  await page.click('[data-line="1"] [data-cell="quantity"]');
-  await type('item 8\n2\n');
-  expect(await linesOf(page)).toEqual([lines[0], 'Item 5 | item 82 | 15', ...lines.slice(2)]);
+  await page.click('[data-line="1"] [data-cell="item"]');
+  await press('Backspace', 'Backspace', 'Backspace');
+  expect(await linesOf(page)).toEqual(['Item 3 | 2 | 13', ' | 4 | 17']);
+  await press('Escape');
+  expect(await linesOf(page)).toEqual(['Item 3 | 2 | 13', 'Item 7 | 4 | 17']);
 });
 
 test('what is typed behind the customer just chosen is the first goods, also when the customer is new', async () => {
@@ -297,161 +261,30 @@ test('what is typed behind the customer just chosen is the first goods, also whe
   await shows(`${DIALOG} input:focus`);
   await press('Control+KeyS');
   await closed();
-  await shows(`${customer}[value="Blue Shop"]:focus`);
+  await shows(`${customer}[value="Blue Shop"]`);
   await type('Item 3\n');
   expect(await linesOf(page)).toEqual(['Item 7 | 2 | 17', 'Item 3 | 1 | 13']);
   expect(await page.$eval(customer, (field) => 'value' in field && field.value)).toBe('Blue Shop');
 });
 
-test('a counter sale begins with its goods: no party is made of them, and a click on a switch or a day takes nothing from what is typed on', async () => {
-  const program = await shopWith();
+test('a sale on "Cash" begins with its goods, and its customer field holds nobody but a customer', async () => {
+  const program = await shopWith('ENABLEDEFAULTCASHSALE');
   const { page } = program;
-  await program.request('ITEMS_SAVE', { itemName: 'Arty Lamp' }, null, null, []);
-  const customer = 'input[placeholder="Full name or business name"]';
-  const side = (word: string) => page.click(`::-p-xpath(//label/p[text()="${word}"])`);
   await screen.open('/sale/invoices/new');
-  await shows(`${customer}:focus`);
-  await side('Cash');
-  // Inside the name of a party the same letters mean nobody.
-  await type('arty\n');
-  expect(await linesOf(page)).toEqual(['Arty Lamp | 1 | 0']);
-  await click('Remove line');
+  await shows('[data-line="0"] [data-cell="item"]:focus');
   await type('item 7\n2\nitem 3\n');
-  // The quantity is typed on the line in use.
-  await side('Credit');
+  expect(await linesOf(page)).toEqual(['Item 7 | 2 | 17', 'Item 3 | 1 | 13']);
+  // A click on a switch leaves the cursor where it stands.
+  await page.click('::-p-xpath(//label/p[text()="Credit"])');
   await type('4');
-  await page.click('main [aria-label^="Choose date"]');
-  await page.locator('.MuiPickerPopper-root button[role="gridcell"]:not([disabled])').click();
-  await screen.settled();
-  await type('5\n');
-  expect(await linesOf(page)).toEqual(['Item 7 | 2 | 17', 'Item 3 | 5 | 13']);
-  await page.click(customer);
-  await type('Party 1\n');
-  await click('Cash sale');
-  await page.click('main [aria-label^="Choose date"]');
-  await page.locator('.MuiPickerPopper-root button[role="gridcell"]:not([disabled])').click();
-  await shows(`${customer}:focus`);
-  await type('item 9\n');
-  // Who clears the customer chooses another one.
-  await page.click(customer);
-  await type('Party 2\n');
-  await click('Clear');
-  await type('Party 3\n');
-  await shows(`${customer}[value="Party 3"]`);
-  await page.click(customer);
-  await press('Control+KeyA', 'Backspace', 'Escape', 'Enter');
-  await type('item 4\n');
-  expect(await linesOf(page)).toHaveLength(4);
-  // Only what is typed means goods; who chooses to add a customer does.
-  await page.click(customer);
-  await type('Item 1 Traders\n');
-  await shows(`${DIALOG} input[value="Item 1 Traders"]:focus`);
-  // What is typed on unseen makes no party.
-  await type('item 9\n');
-  await shows(`${DIALOG} input[value="Item 1 Tradersitem 9"]:focus`);
-  await press('Control+KeyS', 'Escape');
-  await click('Discard');
-  await closed();
+  expect(await linesOf(page)).toEqual(['Item 7 | 2 | 17', 'Item 3 | 4 | 13']);
 
-  // Nor do two quick Enters behind a word for goods.
-  await side('Credit');
-  await page.click(customer);
-  await press('Control+KeyA');
-  await type('lamp\n');
-  await shows(`${DIALOG} input[value="lamp"]:focus`);
-  await press('Enter');
-  await screen.settled();
-  expect(await page.$(DIALOG)).not.toBeNull();
+  await page.click('input[placeholder="Full name or business name"]');
+  await type('item 5\n');
+  await shows(`${DIALOG} input[value="item 5"]:focus`);
   await press('Escape');
   await closed();
-
-  // So does a price that was typed for the goods behind a mistyped name, until its typist has had a look.
-  const save = `${DIALOG} [data-shortcut="CTRL_S"]`;
-  for (const [name, saveSeen] of [
-    ['itme 1', () => press('Control+KeyS')],
-    // A screen reader presses buttons without a key or the mouse.
-    ['itme 2', () => page.$eval(save, (button) => (button as HTMLElement).click())],
-  ] as const) {
-    await page.click(customer);
-    await press('Control+KeyA');
-    await type(`${name}\n`);
-    await shows(`${DIALOG} input[value="${name}"]:focus`);
-    await press('Tab', 'Tab');
-    await type('70');
-    await press('Control+KeyS');
-    await screen.settled();
-    expect(await page.$(DIALOG)).not.toBeNull();
-    await new Promise((seen) => setTimeout(seen, 800));
-    await saveSeen();
-    await shows(`${customer}[value="${name}"]`);
-    await closed();
-  }
-
-  // Tab comes to a button before the goods, and capitals are no shortcuts there.
-  await page.focus('main button[aria-expanded]');
-  await type('ITEM 5\n');
-  expect((await linesOf(page)).at(-1)).toBe('Item 5 | 1 | 15');
-});
-
-test('whoever goes back from where Enter has led means the field just left, and new goods in any way of writing replace none', async () => {
-  const { page } = await shopWith();
-  await newSale();
-  await type('item 3\n2\nitem 5\n4\n');
-  // Between the lines there is a bin: Enter on it would remove the line.
-  await press('Shift+Tab');
-  await type('6\n');
-  await page.click('[data-line="0"] [data-cell="quantity"]');
-  await type('7\n');
-  await press('Backspace');
-  await type('8\n');
-  const lines = ['Item 3 | 8 | 13', 'Item 5 | 6 | 15'];
-  expect(await linesOf(page)).toEqual(lines);
-  // In the empty line it erases what was typed there.
-  await page.click('[data-line="1"] [data-cell="quantity"]');
-  await press('Enter');
-  await type('item');
-  await press('Control+KeyA', 'Backspace');
-  await shows('[data-line="2"] [data-cell="item"]:focus');
-  expect(await linesOf(page)).toEqual(lines);
-  await page.click('[data-line="0"] [data-cell="quantity"]');
-  await press('Enter');
-
-  const keyboard = await page.createCDPSession();
-  await keyboard.send('Input.imeSetComposition', { text: 'item', selectionStart: 4, selectionEnd: 4 });
-  await keyboard.send('Input.insertText', { text: 'item' });
-  await type(' 7\n2\n');
-  lines.push('Item 7 | 2 | 17');
-  expect(await linesOf(page)).toEqual(lines);
-
-  // Whoever fills a bill by Tab goes on to the next goods so, also after a correction further up.
-  await page.click('[data-line="0"] [data-cell="rate"]');
-  await type('20');
-  await press('Tab');
-  await type('item 8\n3\n');
-  lines[0] = 'Item 3 | 8 | 20';
-  lines.push('Item 8 | 3 | 18');
-  expect(await linesOf(page)).toEqual(lines);
-
-  await page.click('[data-line="1"] [data-cell="quantity"]');
-  await press('Enter');
-  await page.keyboard.down('Control');
-  await page.evaluate(() => {
-    const clipboardData = new DataTransfer();
-    clipboardData.setData('text', 'item 9');
-    document.activeElement!.dispatchEvent(
-      new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }),
-    );
-  });
-  await page.keyboard.up('Control');
-  await type('\n3\n');
-  lines.push('Item 9 | 3 | 19');
-  expect(await linesOf(page)).toEqual(lines);
-
-  // After a removed line, too, a figure is the code or the name of other goods.
-  await click('Remove line', '[data-line="0"]');
-  await shows('[data-line="4"] [data-cell="item"]:focus');
-  await type('item 4\n5\n');
-  expect(await linesOf(page)).toEqual([...lines.slice(1), 'Item 4 | 5 | 14']);
+  expect(await linesOf(page)).toHaveLength(2);
 });
 
 test('a hand that slips while it presses takes the item it pressed, and carries no quantity into another line', async () => {
@@ -498,7 +331,7 @@ test('twenty scanned codes give twenty lines, even when the first meets a quanti
   expect(await linesOf(page)).toEqual(['Item 30 | 2 | 40', ...items.map((item) => `Item ${item} | 1 | ${10 + item}`)]);
 });
 
-test('what is typed after a scan is its quantity or the name of new goods, and a code of letters is neither', async () => {
+test('what is typed after a scan is its quantity, and after an unknown code the goods are still to be chosen', async () => {
   const program = await shopWith('BARCODESCANNINGENABLED');
   await program.request('ITEMS_SAVE', { itemName: 'Rope', itemCode: 'RM12' }, null, null, []);
   await program.request('ITEMS_SAVE', { itemName: 'Hose', itemCode: '6X40' }, null, null, []);
@@ -506,20 +339,17 @@ test('what is typed after a scan is its quantity or the name of new goods, and a
   await scan(program.page, [codeOf(4)]);
   await type('3\n');
   await scan(program.page, [codeOf(5), 'RM12', 'RM12']);
-  await type('item 7\n2\nunheard');
+  await type('\nitem 7\n2\nunheard');
   // A name that nothing has makes way for the goods.
   await press('Tab', 'Shift+Tab');
   await scan(program.page, [codeOf(8)]);
   await type('6');
   await scan(program.page, [codeOf(99)]);
   await says(`No item has the code ${codeOf(99)}.`);
-  await type('4');
-  // In an empty line it would be the code of other goods.
-  await program.page.click('[data-line="5"] [data-cell="quantity"]');
-  await press('Enter');
+  // Its goods are still to be chosen: a quantity typed now is not that of the line above, and means no goods by itself.
   await shows('[data-line="6"] [data-cell="item"]:focus');
-  await scan(program.page, [codeOf(99)]);
   await type('4\n');
+  await press('Escape');
   const lines = [
     'Item 4 | 3 | 14',
     'Item 5 | 1 | 15',
@@ -592,6 +422,8 @@ test('a second click on a bin removes the line that has moved up to it, also at 
   });
   await page.mouse.click(bin.x, bin.y);
   await says('24', '.number');
+  // The second press of a double click would remove nothing more.
+  await new Promise((seen) => setTimeout(seen, 600));
   await page.mouse.click(bin.x, bin.y);
   const lineAt = (line: number) =>
     page.$eval(`[data-line="${line}"] [data-cell="item"]`, (cell) => 'value' in cell && cell.value);

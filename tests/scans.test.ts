@@ -87,9 +87,9 @@ test('quick entry asks for the quantity of a picked item, and takes scans beside
   await type('item 15');
   await says('Item 15', '[role="option"][aria-selected="true"]');
   await type('\n2\n');
-  // Enter in a line leads to the next goods.
+  // Enter leads down the quantities, and then to the next goods.
   await screen.fill('Qty', '8', '[data-line="0"]');
-  await type('\nitem 16');
+  await type('\n\n\nitem 16');
   await says('Item 16', '[role="option"][aria-selected="true"]');
   await type('\n3\n');
   await saveForm();
@@ -235,6 +235,16 @@ test('a scanned item can be queued for a label at once, and no other one that be
   await scan(program.page, [codeOf(1)]);
   await screen.click('Add to print queue');
   await says('Added 1 label(s) for Item 1');
+});
+
+test('a telephone number that a text expander types into its field stays there, and a scan does not', async () => {
+  const { program } = await openShop();
+  await screen.open('/parties/new');
+  for (const typed of ['03001234567\t', `${codeOf(1)}\t`]) {
+    await screen.click('Phone Number');
+    await scan(program.page, [typed]);
+    await expect.poll(() => screen.fieldValue('Phone Number')).toBe('03001234567');
+  }
 });
 
 test('a code whose last letters a hand types as fast as a scanner stays whole, and a scan takes its place', async () => {

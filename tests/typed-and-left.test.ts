@@ -54,7 +54,8 @@ test('goods typed in two blank lines, one after the other, become two lines', as
   await open('/sale/invoices/new');
   await click(SEARCH);
   await type('Item 3');
-  await press('Escape');
+  // The list covers the next row.
+  await press('Shift+Tab');
   await program.page.click('[data-line="1"] input');
   await type('Item 4\n2');
   expect(await program.page.$$eval('[data-cell="quantity"]', (cells) => cells.length)).toBe(2);

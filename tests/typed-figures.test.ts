@@ -3,9 +3,8 @@ import type { Page } from 'puppeteer-core';
 import { expect, test } from 'vitest';
 import { answer, saveForm } from './invoice-shop';
 import { screen, startProgram, switchedOn } from './own-program';
-import { typeByHand } from './scanner';
 
-const { press, type, click, fill, fieldValue, says, shows, open, choose, closed } = screen;
+const { press, type, click, fieldValue, says, shows, open, choose, closed } = screen;
 
 const FORMS = [
   ['sale', '/sale/invoices/new'],
@@ -131,28 +130,6 @@ test('what cannot be taken stays where it was typed, says why and holds the save
   });
 });
 
-test('the next goods typed over a quantity that was refused stay there: their price became that of the old ones', async () => {
-  const { page } = await openShop();
-  await open('/sale/invoices/new');
-  await pick(page, 'Item 1');
-  await type('4.275');
-  await press('Tab', 'Tab');
-  await press('Control+KeyS');
-  await shows('[data-cell="quantity"][aria-invalid="true"]:focus');
-  await type('Item 2\n6.2');
-  await press('Tab');
-  await type('1400');
-  expect([await fieldValue('Qty'), await fieldValue('Price/Unit')]).toEqual(['Item 26.21400', '11']);
-  // A figure is left as ever, and so is the name, backwards.
-  await press('Control+KeyA');
-  await type('4.275');
-  await press('Tab');
-  await shows('[data-cell="quantity"]:not(:focus)');
-  await fill('Qty', 'x');
-  await press('Shift+Tab');
-  await shows('[data-cell="item"]:focus');
-});
-
 test("a discount's percent and its amount are one: what was typed last counts", async () => {
   const program = await openShop();
   await open('/sale/invoices/new');
@@ -197,128 +174,29 @@ async function openBillWithCharges() {
   return program;
 }
 
-test('Enter on the number pad leads from each figure below a bill, and of a payment, to the next one', async () => {
+test("Enter leads from figure to figure below a bill, from the account to what is paid, and stays in a payment's amount", async () => {
   const program = await openBillWithCharges();
   await choose('Payment Type', 'Cheque');
   await click('Discount percent');
-  // The amount of a discount follows from its percent, and the round-off from the total.
-  await type('5\n10\n50\n20\n88213\n300');
+  // Behind each percent stands its amount.
+  await type('5\n\n10\n\n50\n20\n');
   await says('Total Rs. 1,115.00');
+  await shows('[role="combobox"]:focus');
+  await press('Enter');
+  await type('300');
   await saveForm();
   expect(await program.request('SALE_GET_BY_ID', 1)).toMatchObject({
     header: {
       ...{ txn_discount_amount: 50, txn_tax_amount: 95, txn_ac1_amount: 50, txn_ac2_amount: 20 },
-      ...{ txn_payment_reference: '88213', txn_cash_amount: 300 },
+      txn_cash_amount: 300,
     },
   });
 
   await open('/payments/receive/new');
-  // The account lies between, and a figure is not its name.
-  await typeInto('Amount (Rs.)', '500\n12');
-  expect([await fieldValue('Amount (Rs.)'), await fieldValue('Receipt No.')]).toEqual(['500', '12']);
-  await screen.fill('Payment Date', '05082025\n600\nche');
-  await press('Enter');
-  await type('88214');
-  expect([await fieldValue('Payment Date'), await fieldValue('Amount (Rs.)')]).toEqual(['05/08/2025', '600']);
-  expect([await fieldValue('Payment Mode'), await fieldValue('Cheque No.')]).toEqual(['Cheque', '88214']);
-  await type('\n13\nRest');
-  expect([await fieldValue('Receipt No.'), await fieldValue('Notes')]).toEqual(['13', 'Rest']);
-});
-
-test('a figure typed behind the account of a card is what was received: a paid bill was saved as owed', async () => {
-  const program = await openBillWithCharges();
-  await program.request('BANK_ACCOUNT_SAVE', { accountName: 'Card', openingBalance: 0, openingDate: '2020-01-01' });
-  await open('/');
-  await open('/sale/invoices/new');
   await shows('main input:focus');
-  await type('Party 1');
-  await press('Tab');
-  await pick(program.page, 'Item 1');
-  await choose('Payment Type', 'Card');
-  await closed('[role="listbox"]');
-  await type('7');
-  expect([await fieldValue('Reference No.'), await fieldValue('Received')]).toEqual(['', '7']);
-  // From the reference Tab leads to a button.
-  await click('Reference No.');
-  await type('88214');
-  await press('Tab');
-  await type('65');
-  expect([await fieldValue('Reference No.'), await fieldValue('Received')]).toEqual(['88214', '65']);
-  await choose('Payment Type', 'Card');
-  await closed('[role="listbox"]');
-  await typeByHand(program.page, '১৮০');
-  expect([await fieldValue('Reference No.'), await fieldValue('Received')]).toEqual(['88214', '১৮০']);
-  // A bill of the cash side asks for no amount.
-  await click('Cash sale');
-  await choose('Payment Type', 'Card');
-  await closed('[role="listbox"]');
-  await type('8');
-  expect(await fieldValue('Reference No.')).toBe('8');
-});
-
-test('a figure typed behind the account of an expense is its total, and then what was paid of it: a paid wage was owed', async () => {
-  const program = await openShop();
-  await program.request('BANK_ACCOUNT_SAVE', { accountName: 'Card', openingBalance: 0, openingDate: '2020-01-01' });
-  await open('/expenses/new');
-  await click('Tax');
-  const typeBehindCard = async (figure: string) => {
-    await choose('Payment Type', 'Card');
-    await closed('[role="listbox"]');
-    await type(figure);
-    return [await fieldValue('Reference No.'), await fieldValue('Total'), await fieldValue('Paid')];
-  };
-  expect(await typeBehindCard('120')).toEqual(['', '120', '']);
-  expect(await typeBehindCard('90')).toEqual(['', '120', '90']);
-  // Without a party it is paid in full.
-  await click('Tax');
-  await choose('Payment Type', 'Card');
-  await closed('[role="listbox"]');
-  await type('130');
-  expect(await fieldValue('Total')).toBe('130');
-});
-
-test("a cheque's number typed behind a payment's mode is no discount: it was given to the customer", async () => {
-  await openShop(switchedOn([Queries.SETTING_DISCOUNT_IN_MONEY_TXN]));
-  await open('/payments/receive/new');
-  for (const [mode, field, number] of [
-    ['Cheque', 'Cheque No.', '112233'],
-    ['Cash', 'Discount (Rs.)', '10'],
-  ] as const) {
-    await choose('Payment Mode', mode);
-    await closed('[role="listbox"]');
-    await type(number);
-    expect(await fieldValue(field)).toBe(number);
-  }
-  await choose('Payment Mode', 'Cheque');
-  await closed('[role="listbox"]');
-  await press('Tab');
-  await type('445566');
-  await press('Tab');
-  await type('20');
-  expect([await fieldValue('Cheque No.'), await fieldValue('Discount (Rs.)')]).toEqual(['445566', '20']);
-});
-
-test('Enter leads from an empty percent to its amount, and no figure is lost or joined where it is pressed twice', async () => {
-  const program = await openBillWithCharges();
-  await click('Discount percent');
-  // The tax stays empty.
-  await type('\n15\n\n\n50\n20\n');
-  // The second press opens the list of accounts.
-  await press('Enter');
-  await shows('[role="listbox"]');
-  await type('200\n');
-  await type('250');
-  await says('Total Rs. 1,055.00');
-  await saveForm();
-  expect(await program.request('SALE_GET_BY_ID', 1)).toMatchObject({
-    header: {
-      txn_discount_amount: 15,
-      txn_tax_amount: 0,
-      txn_ac1_amount: 50,
-      txn_ac2_amount: 20,
-      txn_cash_amount: 250,
-    },
-  });
+  await type('Party 1\n500\n');
+  await shows('input:focus');
+  expect([await fieldValue('Amount (Rs.)'), await fieldValue('Receipt No.')]).toEqual(['500', '1']);
 });
 
 test('Ctrl+Z takes back what was typed last, and no figure that nobody means or sees', async () => {

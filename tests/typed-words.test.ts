@@ -47,7 +47,7 @@ test.each([
   await saveAsksForItem('Not in the list.');
   await press('Control+KeyA');
   await type('ITEM 12');
-  await press('Escape', 'Control+KeyS');
+  await press('Control+KeyS');
   await expect
     .poll(() => program.request(read, 1))
     .toMatchObject({ lineItems: [{ quantity: 1 }, { quantity: 3, priceperunit: 450 }] });
@@ -60,7 +60,7 @@ test('a name outlasts the dialog that was to add it, and one of an inactive item
   await screen.open('/sale/invoices/new');
   await shows('input[placeholder="Full name or business name"]:focus');
   await type('Nadia');
-  await press('Escape', 'Tab');
+  await press('Tab');
   await says('New party: "Nadia" is created when you save');
 
   await click(SEARCH);

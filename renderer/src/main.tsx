@@ -1,15 +1,11 @@
-import { hearBeside, hearInList } from '@renderer/foundation/input/beside';
-import { ignoreStraySecondClicks } from '@renderer/foundation/page/double-clicks';
-import { ignoreHeldAnswers } from '@renderer/foundation/page/held-keys';
+import { openRoad } from '@renderer/foundation/input/road';
 import { requestLeave, watchLeaveGuards } from '@renderer/foundation/page/leave-guards';
-import { keepUndoInSight } from '@renderer/foundation/page/undo';
 import '@renderer/texts/texts';
 import { ToastHost } from '@renderer/foundation/page/toasts';
 import { startReminderClickBuffer } from '@renderer/payment-reminders/reminder-clicks';
 import { App } from '@renderer/shell/app';
 import { showErrorNotice } from '@renderer/shell/error-notices';
 import { reloadApp } from '@renderer/shell/history';
-import { keepKeysForForms } from '@renderer/shell/shortcuts/typed-ahead';
 import { LanguageProvider } from '@renderer/texts/language';
 import { ColorModeProvider } from '@renderer/theme/color-mode';
 import { Suspense } from 'react';
@@ -24,23 +20,7 @@ function logFailure(error: unknown): void {
 
 function render(root: HTMLElement): void {
   startReminderClickBuffer();
-  keepKeysForForms();
-  ignoreHeldAnswers();
-  ignoreStraySecondClicks();
-  for (const type of ['mousedown', 'click', 'wheel'] as const) {
-    window.addEventListener(
-      type,
-      (event) => {
-        if (!hearBeside(event)) return;
-        event.preventDefault();
-        event.stopPropagation();
-      },
-      true,
-    );
-  }
-  // Below the document, where the window hears scans.
-  document.documentElement.addEventListener('keydown', (event) => hearInList(event) && event.stopPropagation(), true);
-  keepUndoInSight();
+  openRoad();
   borvik.app.onIpcError(showErrorNotice);
   // Here rather than in the frame, so that it also helps where a screen has failed.
   borvik.app.onMenuAction(({ action }) => {

@@ -174,8 +174,10 @@ async function scanInto(program: Program, { name, takesGoods }: Place, random: R
   const before = await look(page);
   const codes = [1, 2].map(() => pick([...GOODS.keys(), ...UNLISTED]));
   const pace = 1 + below(40);
-  // From a field for codes, a Tab leads on.
-  const ends = codes.map((code) => code + pick(before.isInCode ? ['\n'] : ['\n', '\n', '\t']));
+  // From a field for codes a Tab leads on, and a number that nobody knows may be a customer's telephone.
+  const ends = codes.map((code) =>
+    before.isInCode || !GOODS.has(code) ? `${code}\n` : code + pick(['\n', '\n', '\n', '\t']),
+  );
   // A scanner may also begin while the last key that a hand has typed is hardly up.
   const after = typed && GOODS.has(codes[0]!) && pace < 20 ? 40 + below(100) : undefined;
   await scan(page, ends, pace, after);

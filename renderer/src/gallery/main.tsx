@@ -2,6 +2,7 @@ import '@renderer/texts/texts';
 import Box from '@mui/material/Box';
 import Tab from '@mui/material/Tab';
 import Tabs from '@mui/material/Tabs';
+import { openRoad } from '@renderer/foundation/input/road';
 import { ErrorBoundary } from '@renderer/foundation/page/crash-views';
 import { ToastHost } from '@renderer/foundation/page/toasts';
 import { LanguageProvider } from '@renderer/texts/language';
@@ -38,6 +39,7 @@ function Gallery() {
 
 const router = createHashRouter([{ path: '*', element: <Gallery /> }]);
 
+openRoad();
 createRoot(document.getElementById('root')!).render(
   <LanguageProvider>
     <ColorModeProvider>

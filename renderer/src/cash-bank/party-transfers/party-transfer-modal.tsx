@@ -5,7 +5,6 @@ import Typography from '@mui/material/Typography';
 import { borvik } from '@renderer/bridge';
 import { AppDateInput } from '@renderer/foundation/dates/app-date-input';
 import { Modal } from '@renderer/foundation/forms/dialogs';
-import { enterText } from '@renderer/foundation/forms/next-field';
 import { AmountTextField } from '@renderer/foundation/forms/numeric-fields';
 import { useForm } from '@renderer/foundation/forms/use-form';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
@@ -17,10 +16,8 @@ import { PartyPicker } from '@renderer/parties/picker/party-picker';
 import { partyList } from '@renderer/transactions/lookups/lookups';
 import { usePartyPickerOptions } from '@renderer/transactions/lookups/use-party-picker-options';
 import { formatCurrency } from '@shared/format/currency';
-import { isFigureKey } from '@shared/format/typed-figure';
 import type { P2PTransferRow } from '@shared/ipc/operations/party-transfers';
 import { REMARK_MAX } from '@shared/text-limits';
-import { useRef } from 'react';
 import { useCashTexts } from '../cash-texts';
 import { EntryDialogBody, type EntryDialogProps } from '../kit/entry-dialog-body';
 import { EntryImageField } from '../kit/entry-image-field';
@@ -70,7 +67,6 @@ function TransferForm({ transfer, onClose, onSaved }: PartyTransferProps) {
     onFailure: showToast.error,
   });
   const { values, change, saving } = form;
-  const amount = useRef<HTMLInputElement>(null);
 
   const save = (andNew: boolean) =>
     form.save(t('transfers.saveFailed'), async (values) => {
@@ -97,7 +93,6 @@ function TransferForm({ transfer, onClose, onSaved }: PartyTransferProps) {
       value={parties.find(({ id }) => id === values[side]?.id) ?? values[side]}
       onChange={(party) => change({ [side]: party })}
       onPartyAdded={addParty}
-      leadsOn={(_party, key) => isFigureKey(key) && enterText(amount.current)}
     >
       <Typography variant="caption" component="div" color="textSecondary" sx={{ mt: 0.25 }}>
         {t(`transfers.${side}.hint`, { amount: formatCurrency(values.amount) })}
@@ -129,7 +124,6 @@ function TransferForm({ transfer, onClose, onSaved }: PartyTransferProps) {
       {party('to')}
       <FieldRow>
         <AmountTextField
-          inputRef={amount}
           label={t('entry.amount')}
           autoFocus={!!transfer}
           value={values.amount}

@@ -62,7 +62,6 @@ function ItemForm({ item, initialName, showTax, onSaved, onClose }: ItemFormProp
   return (
     <DialogBody
       submitOnEnter={false}
-      typedOver={Boolean(initialName) && form.dirty}
       onCancel={onClose}
       primaryAction={{ label: t('save'), onClick: save, loading: form.saving, shortcut: 'CTRL_S' }}
     >

@@ -1,5 +1,6 @@
 import { FormActionBar, type FormActionBarProps } from '@renderer/foundation/forms/form-action-bar';
 import { SummaryFigure } from '@renderer/foundation/forms/forms';
+import { inPlace } from '@renderer/foundation/input/going-on';
 import { BalanceFigures, MoneyField } from '@renderer/transactions/footer/footer-parts';
 import { useFormTexts } from '@renderer/transactions/form-texts';
 import { AdjustButton, PaymentAccountFields } from '@renderer/transactions/form-view/payment-controls';
@@ -74,6 +75,7 @@ function Summary({ form }: { form: ExpenseFormModel }) {
       {draft.withTax && (
         <>
           <MoneyField
+            {...inPlace('paid')}
             label={paidLabel}
             disabled={form.readOnly}
             error={wrongInFooter(form) === 'paid'}

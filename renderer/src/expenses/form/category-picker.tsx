@@ -1,11 +1,10 @@
 import Typography from '@mui/material/Typography';
-import { enterText } from '@renderer/foundation/forms/next-field';
 import { PickerField } from '@renderer/foundation/forms/picker/picker-field';
 import { PickerList } from '@renderer/foundation/forms/picker/picker-list';
 import { type Picker, usePicker } from '@renderer/foundation/forms/picker/use-picker';
-import { isFigureKey } from '@shared/format/typed-figure';
 import type { CategoryOption } from '@shared/ipc/operations/expenses';
 import { type ChangeEvent, type KeyboardEvent, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { CategoryDialog } from '../dialogs/category-dialog';
 import { CATEGORY_NAME_MAX } from '../dialogs/drafts';
 import { useExpenseTexts } from '../kinds';
@@ -34,8 +33,6 @@ export function CategoryPicker({ form }: { form: ExpenseFormModel }) {
     onLeave() {
       if (picker.movedBy === 'keys' && picker.highlighted?.nameId) choose(picker.highlighted.nameId);
     },
-    // The amount would join the name, and be booked under a new category "Rent500".
-    leadsOn: (_category, key) => isFigureKey(key) && enterText(form.firstField.current),
   });
 
   const inputProps = {
@@ -47,7 +44,8 @@ export function CategoryPicker({ form }: { form: ExpenseFormModel }) {
       change({ categoryId: named?.nameId ?? 0, categoryText: named ? '' : text });
     },
     onKeyDown(event: KeyboardEvent<HTMLInputElement>) {
-      if (event.key === 'Enter' && !picker.highlighted) picker.finish();
+      // A name that no category has is a new one; the form holds it already.
+      if (event.key === 'Enter' && !picker.highlighted) flushSync(picker.reset);
       else picker.inputProps.onKeyDown(event);
     },
   };
@@ -85,7 +83,7 @@ export function CategoryPicker({ form }: { form: ExpenseFormModel }) {
         kind={kind}
         onClose={picker.closeDialog}
         onSaved={(categoryId) => {
-          picker.reset();
+          picker.takeSaved();
           choose(categoryId);
           void categories.reload();
         }}

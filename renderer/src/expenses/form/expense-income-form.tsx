@@ -71,6 +71,7 @@ function EntryForm({ kind, editId }: { kind: EntryKind; editId?: number }) {
   return (
     <FormShell
       body="bill"
+      way="expense"
       refusals={form.refusals}
       bar={{
         title: inTabs ? title : '',

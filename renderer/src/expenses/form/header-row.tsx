@@ -1,12 +1,12 @@
 import Box from '@mui/material/Box';
 import { TimeField } from '@renderer/foundation/dates/time-field';
+import { inPlace } from '@renderer/foundation/input/going-on';
 import { PartyPicker } from '@renderer/parties/picker/party-picker';
 import { fieldWidth } from '@renderer/theme/tokens';
 import { MoneyField } from '@renderer/transactions/footer/footer-parts';
 import { RequiredDay, Text } from '@renderer/transactions/form-view/header-fields';
 import { partyList } from '@renderer/transactions/lookups/lookups';
 import { usePartyPickerOptions } from '@renderer/transactions/lookups/use-party-picker-options';
-import { toNum } from '@shared/format/lenient-numbers';
 import { DESCRIPTION_MAX } from '@shared/text-limits';
 import { useExpenseTexts } from '../kinds';
 import { withTotal } from '../lines/typed-total';
@@ -24,7 +24,7 @@ export function ExpenseHeaderRow({ form }: { form: ExpenseFormModel }) {
       inert={form.readOnly}
       sx={{ display: 'flex', flexWrap: 'wrap', alignItems: 'flex-start', gap: 1.5, px: 2, pt: 2, pb: 1.5 }}
     >
-      <Box sx={{ width: WIDTH.picker }}>
+      <Box {...inPlace('category')} sx={{ width: WIDTH.picker }}>
         <CategoryPicker form={form} />
       </Box>
       {draft.withTax && <PartyField form={form} />}
@@ -84,17 +84,15 @@ function PartyField({ form: { draft, change, errors } }: { form: ExpenseFormMode
 }
 
 export function TypedTotal({ form, label }: { form: ExpenseFormModel; label: string }) {
-  const { withTax, amount } = form.draft;
   return (
     <MoneyField
       required
-      // Once it is there, a figure that is typed behind the account is what was paid of it.
-      isPassedOver={form.lineItems && withTax && toNum(amount) !== 0}
+      {...inPlace('amount')}
       inputRef={form.firstField}
       label={label}
       disabled={form.readOnly}
       error={form.errors.amount !== undefined}
-      value={amount}
+      value={form.draft.amount}
       onChange={(amount) => form.change((draft) => ({ ...withTotal(draft, amount), amountTyped: true }))}
       sx={{ width: fieldWidth.md }}
     />

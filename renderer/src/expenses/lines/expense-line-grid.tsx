@@ -1,15 +1,15 @@
+import { inPlace } from '@renderer/foundation/input/going-on';
 import { useLast } from '@renderer/foundation/state/use-last';
 import { finishedLines, repriceLine } from '@renderer/transactions/amounts/line-amounts';
 import type { LinePatch } from '@renderer/transactions/lines/rules/grid-rows';
 import { newBlankLine } from '@renderer/transactions/lines/rules/new-lines';
 import { BlankPickerPlaceholder } from '@renderer/transactions/lines/table/blank-row';
-import { endsLine, leadsBack } from '@renderer/transactions/lines/table/line-keys';
 import { RemoveLineButton } from '@renderer/transactions/lines/table/remove-line-button';
 import { ColumnHeads, TotalsRow, tableMinWidth } from '@renderer/transactions/lines/table/table-edges';
 import { TableFrame } from '@renderer/transactions/lines/table/table-frame';
 import { useBlankRows } from '@renderer/transactions/lines/table/use-blank-rows';
-import { leftLineIndex, lineIndexOf, useCellFocus } from '@renderer/transactions/lines/table/use-cell-focus';
-import { type FocusEvent, type KeyboardEvent, useState } from 'react';
+import { leftLineIndex, useCellFocus } from '@renderer/transactions/lines/table/use-cell-focus';
+import { type FocusEvent, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { ExpenseItemDialog } from '../dialogs/expense-item-dialog';
 import { useExpenseTexts } from '../kinds';
@@ -52,7 +52,7 @@ export function ExpenseLineGrid({
 }: ExpenseLineGridProps) {
   const t = useExpenseTexts();
   const [box, setBox] = useState<HTMLElement | null>(null);
-  const { activeIndex, focusCell, moveUp, leadsOn, spareHeight, watch } = useCellFocus(box, rows.length);
+  const { activeIndex, focusCell, moveUp, spareHeight, watch } = useCellFocus(box);
   const blanks = useBlankRows(rows.length, focusCell);
   const [newItem, setNewItem] = useState<{ name: string; line: ExpenseLineRow; index: number } | null>(null);
   const asked = useLast(newItem);
@@ -91,13 +91,6 @@ export function ExpenseLineGrid({
     focusCell(newItem.index, 'quantity');
   };
 
-  const onKeyDown = (event: KeyboardEvent) => {
-    const index = lineIndexOf(event.target);
-    if (index === null || !rows[index] || event.defaultPrevented || event.ctrlKey || event.altKey) return;
-    if (!leadsOn(event) && !leadsBack(event) && endsLine(event))
-      focusCell(event.key === 'Enter' ? index + 1 : rows.length, 'item');
-  };
-
   const onBlur = (event: FocusEvent) => {
     if (rows[leftLineIndex(event) ?? -1] && finishedLines(rows) !== rows) onChange(finishedLines);
   };
@@ -132,7 +125,7 @@ export function ExpenseLineGrid({
   const blankRow = (_: unknown, blank: number) => (
     <tr key={blanks.keyOf(blank)} data-line={rows.length + blank}>
       <td className="number faint">{rows.length + blank + 1}</td>
-      <td>
+      <td {...inPlace('goods')}>
         {blanks.isLive(blank) ? (
           <ExpenseItemPicker choices={choices} onPick={(item, by) => pick(rows.length, item, by)} />
         ) : (
@@ -152,7 +145,7 @@ export function ExpenseLineGrid({
       <TableFrame ref={setBox} style={{ flex: '1 1 0', minHeight: 146 }}>
         <table aria-label={t('screen.itemsTab')} style={{ minWidth: tableMinWidth(columns), height: '100%' }}>
           <ColumnHeads columns={columns} />
-          <tbody {...watch} onKeyDown={onKeyDown} onBlur={onBlur}>
+          <tbody {...watch} {...inPlace('line')} onBlur={onBlur}>
             {rows.map(lineRow)}
             {!readOnly && Array.from({ length: blanks.count }, blankRow)}
             <tr className="gap" style={{ height: spareHeight(rows.length + blanks.count) }}>

@@ -1,16 +1,27 @@
 import { todayYmd } from '@shared/format/days';
 import { useLayoutEffect, useRef, useSyncExternalStore } from 'react';
+import { flushSync } from 'react-dom';
 
 const LOOK_MS = 30_000;
+
+const watchers = new Set<() => void>();
+let lastSeen = todayYmd();
+
 /** The timers of a computer that sleeps stand still, so the clock is also read when its user comes back. */
-const SIGNS_OF_THE_USER = ['focus', 'pointerdown', 'keydown'];
+export function lookAtClock(): void {
+  if (todayYmd() === lastSeen) return;
+  lastSeen = todayYmd();
+  flushSync(() => {
+    for (const look of watchers) look();
+  });
+}
 
 function watchClock(look: () => void): () => void {
+  watchers.add(look);
   const timer = setInterval(look, LOOK_MS);
-  for (const sign of SIGNS_OF_THE_USER) window.addEventListener(sign, look, true);
   return () => {
+    watchers.delete(look);
     clearInterval(timer);
-    for (const sign of SIGNS_OF_THE_USER) window.removeEventListener(sign, look, true);
   };
 }
 

@@ -8,6 +8,7 @@ import DialogContentText from '@mui/material/DialogContentText';
 import DialogTitle from '@mui/material/DialogTitle';
 import { type Breakpoint, ThemeProvider } from '@mui/material/styles';
 import Tooltip from '@mui/material/Tooltip';
+import { watchUnseen } from '@renderer/foundation/input/second-press';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
 import { type LeaveGuard, useCloseOnLeave } from '@renderer/foundation/page/leave-guards';
 import { isTextEntry } from '@renderer/foundation/page/text-entry';
@@ -27,7 +28,6 @@ import { flushSync } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { enterSubmits } from './enter-submits';
 import { FormTabContext } from './form-exit';
-import { useUnseenTyping } from './unseen-typing';
 
 export const DIALOG_SIZES = { 'form-s': 'xs', 'form-m': 'sm', wide: 'md', full: false } as const satisfies Record<
   string,
@@ -139,7 +139,7 @@ function MadeModal({
     const target = event.target as HTMLElement;
     // React also passes on key presses from popups that the dialog opened; they must not submit it.
     if (!event.currentTarget.contains(target) || !enterSubmits(target)) return;
-    if (!enterAction.current) return;
+    if (!enterAction.current || watchUnseen()()) return;
     // A field may commit its text only on losing the focus, and that may be what enables the action.
     flushSync(() => target.blur());
     target.focus();
@@ -228,35 +228,19 @@ export function useOpenWhileSaving(saving: boolean): void {
 /** The action that Enter triggers; the dialog's body sets it. */
 const EnterActionContext = createContext<RefObject<PrimaryDialogAction | undefined>>({ current: undefined });
 
-interface DialogBodyProps
-  extends DialogFooterProps,
-    Pick<ModalProps, 'actions' | 'submitOnEnter' | 'plain' | 'children'> {
-  /** Something was typed into a dialog that came for an unknown name. It may be meant for what the dialog hides. */
-  typedOver?: boolean;
-}
+type DialogBodyProps = DialogFooterProps & Pick<ModalProps, 'actions' | 'submitOnEnter' | 'plain' | 'children'>;
 
 /** The content and the footer of a dialog. State kept inside it lasts while the dialog is open. */
-export function DialogBody({
-  actions,
-  submitOnEnter = true,
-  plain = false,
-  typedOver = false,
-  children,
-  ...given
-}: DialogBodyProps) {
+export function DialogBody({ actions, submitOnEnter = true, plain = false, children, ...given }: DialogBodyProps) {
   const enterAction = use(EnterActionContext);
   const entries = use(WrongEntriesContext);
-  const isUnseen = useUnseenTyping();
-  const ifSeen = <Action extends DialogAction>(action?: Action) =>
-    action && { ...action, onClick: () => (typedOver && isUnseen()) || action.onClick() };
+  const { start, secondaryAction } = given;
   const { onClick } = given.primaryAction ?? {};
   // A dialog may hand over its values without a form's save.
-  const primaryAction = ifSeen(
-    given.primaryAction && { ...given.primaryAction, onClick: () => entries.show() || onClick?.() },
-  );
-  const secondaryAction = ifSeen(given.secondaryAction);
-  const footer = { ...given, primaryAction, secondaryAction };
-  const { start } = footer;
+  const primaryAction = given.primaryAction && {
+    ...given.primaryAction,
+    onClick: () => entries.show() || onClick?.(),
+  };
   useLayoutEffect(() => {
     enterAction.current = submitOnEnter ? primaryAction : undefined;
   });
@@ -264,7 +248,7 @@ export function DialogBody({
     <>
       <DialogContent dividers={!plain}>{children}</DialogContent>
       {primaryAction || secondaryAction || start ? (
-        <DialogFooter {...footer} />
+        <DialogFooter {...given} primaryAction={primaryAction} />
       ) : (
         actions && <DialogActions>{actions}</DialogActions>
       )}

@@ -70,7 +70,7 @@ export function NumericTextField({
       helperText={problem ?? helperText}
       slotProps={{
         ...slotProps,
-        htmlInput: { ...input, 'data-follows': follows || undefined, ...slotProps?.htmlInput },
+        htmlInput: { ...input, ...slotProps?.htmlInput },
         formHelperText: problem === undefined || helperText ? undefined : { sx: PROBLEM_SX },
       }}
     />

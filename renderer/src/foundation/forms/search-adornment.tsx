@@ -1,6 +1,6 @@
 import Search from '@mui/icons-material/Search';
 import InputAdornment from '@mui/material/InputAdornment';
-import { SEARCH_FIELD } from '@renderer/foundation/scans/hear-keys';
+import { SEARCH_FIELD } from '@renderer/foundation/input/scans/hear-keys';
 
 /** The magnifying glass at the start of a search field. */
 export const SearchAdornment = () => (

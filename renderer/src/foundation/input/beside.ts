@@ -28,7 +28,7 @@ let closed: Element | null = null;
  * For a press, the click that ends it, and the wheel, which would move the page away from under a menu. They close what is
  * open beside them, and go on to what they hit. Answers true for the control that has opened it: it would do so again.
  */
-export function hearBeside({ type, target, detail }: MouseEvent): boolean {
+export function closeBeside({ type, target, detail }: MouseEvent): boolean {
   const hit = (target as Element).closest('button, [role="combobox"]');
   // A click by a key has no count.
   if (type === 'click') return detail > 0 && hit !== null && hit === closed;
@@ -44,12 +44,13 @@ export function hearBeside({ type, target, detail }: MouseEvent): boolean {
   return type === 'mousedown' && closed !== null;
 }
 
-/** For a key in an open drop-down. Answers true for Tab, which the toolkit would keep to itself. */
-export function hearInList(event: KeyboardEvent): boolean {
-  const list = (event.target as Element).closest('[role="listbox"]');
-  if (!list) return false;
+/** In an open drop-down Tab takes what is marked, and leads on. */
+export function noteInList(event: KeyboardEvent): void {
+  const list = (event.target as Element).closest?.('[role="listbox"]');
   // A blank is part of a name, and would choose in the middle of it. Enter chooses.
-  if (event.key === ' ' && list.ariaMultiSelectable !== 'true') event.preventDefault();
-  if (event.key === 'Tab') settleOpenList();
-  return event.key === 'Tab';
+  if (list && event.key === ' ' && list.ariaMultiSelectable !== 'true') event.preventDefault();
+  if (!list || event.key !== 'Tab') return;
+  settleOpenList();
+  // The toolkit would keep it to itself.
+  event.stopPropagation();
 }

@@ -6,7 +6,7 @@ import ListItemText from '@mui/material/ListItemText';
 import Stack from '@mui/material/Stack';
 import TextField from '@mui/material/TextField';
 import Typography from '@mui/material/Typography';
-import { SEARCH_FIELD } from '@renderer/foundation/scans/hear-keys';
+import { SEARCH_FIELD } from '@renderer/foundation/input/scans/hear-keys';
 import { type KeyboardEvent, useMemo, useState } from 'react';
 import { searchRows } from './search-rows';
 import { useGrowingLines } from './use-growing-lines';

@@ -85,30 +85,22 @@ export function requestLeave(goOn: () => void): void {
 
 let isAwaited = false;
 let saves = 0;
-let savedAt = Number.NEGATIVE_INFINITY;
 
 /** How many forms have been saved since the start. */
 export const countSaves = (): number => saves;
 
-/** Nobody has seen by then what a saved form has made room for. */
-const UNSEEN_MS = 500;
-
-/** Whether this moment, an event's, is so soon after a save that the user may not know of it yet. */
-export const isSaveUnseen = (moment: number): boolean => moment - savedAt < UNSEEN_MS;
-
 /** The user has asked for another page while a form was being saved, so the form need not choose one. */
 export const isLeaveAwaited = (): boolean => isAwaited || afterPrint !== undefined;
 
-let onSave: (() => void) | undefined;
+let saveWatcher: { begun: () => void; saved: () => void } | undefined;
 
-/** Tells the listener whenever a form begins to be saved. */
-export function watchSaves(listener: () => void): void {
-  onSave = listener;
+export function watchSaves(watcher: typeof saveWatcher): void {
+  saveWatcher = watcher;
 }
 
 /** Who leaves while a form is being saved goes on once it is; after a failed save he stays with what he typed. */
 export async function leaveAfter(save: () => Promise<boolean>): Promise<boolean> {
-  onSave?.();
+  saveWatcher?.begun();
   let awaited: (() => void) | undefined;
   const remove = setLeaveGuard((goOn) => {
     awaited = goOn;
@@ -124,13 +116,7 @@ export async function leaveAfter(save: () => Promise<boolean>): Promise<boolean>
   }
   if (isSaved) {
     saves++;
-    // A slow computer draws it well after that.
-    savedAt = Number.POSITIVE_INFINITY;
-    requestAnimationFrame(() =>
-      setTimeout(() => {
-        savedAt = performance.now();
-      }),
-    );
+    saveWatcher?.saved();
   }
   // The form has to be drawn as saved first, or it would ask about unsaved changes.
   if (isAwaited)

@@ -3,11 +3,6 @@ export function isTextEntry(element: Element | null = document.activeElement): b
   return element instanceof HTMLElement && (element.matches('input, textarea') || element.isContentEditable);
 }
 
-/** Marks what holds buttons on which a letter begins the next name. */
-export const BEGINS_NAMES = { 'data-begins-names': true };
-export const isNameBegun = (target: EventTarget | null): boolean =>
-  target instanceof Element && target.closest('[data-begins-names]') !== null;
-
 /** Of a drop-down or a menu; one that still fades out is hidden from readers, and no longer open. */
 export const OPEN_LIST = '.MuiList-root:is([role="listbox"], [role="menu"]):not([aria-hidden="true"] *)';
 export const CLOSED_LIST =

@@ -4,7 +4,7 @@ import Portal from '@mui/material/Portal';
 import Snackbar from '@mui/material/Snackbar';
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { dropToast, noteAct, outdateToasts, raiseToast, type Toast, timeOf, toastQueue } from './toast-queue';
+import { dropToast, outdateToasts, raiseToast, type Toast, timeOf, toastQueue } from './toast-queue';
 
 const raise = (severity: AlertColor) => (message: string, title?: string) => raiseToast(severity, message, title);
 
@@ -36,14 +36,7 @@ export function useToastsOf(screen: string | number): void {
 /** Shows one toast at a time; mounted once, beside the application. */
 export function ToastHost() {
   const [current, next] = toastQueue.use();
-  useEffect(() => {
-    showHandedOver();
-    const presses = ['keydown', 'pointerdown'];
-    for (const press of presses) document.addEventListener(press, noteAct, true);
-    return () => {
-      for (const press of presses) document.removeEventListener(press, noteAct, true);
-    };
-  }, []);
+  useEffect(showHandedOver, []);
   return current && <ShownToast key={current.key} toast={current} next={next} />;
 }
 

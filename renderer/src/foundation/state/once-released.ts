@@ -1,17 +1,16 @@
 import { flushSync } from 'react-dom';
 
+let waiting: (() => void)[] = [];
+
 /** What follows from leaving a field may move the form, and that must not take a button from under the pressed mouse. */
 export function onceReleased(work: () => void): void {
-  if (!document.querySelector(':active')) {
-    work();
-    return;
-  }
-  const wait = new AbortController();
-  const go = () => {
-    wait.abort();
-    flushSync(work);
-  };
-  // The mouse events of a finger come after it has left the screen.
-  for (const end of ['pointerup', 'pointercancel', 'mouseup'])
-    window.addEventListener(end, go, { capture: true, signal: wait.signal });
+  if (document.querySelector(':active')) waiting.push(work);
+  else work();
+}
+
+/** The mouse, or the finger, is up. */
+export function noteRelease(): void {
+  const works = waiting;
+  waiting = [];
+  for (const work of works) flushSync(work);
 }

@@ -101,7 +101,6 @@ function DialogForm({ offersSaveAndNew, onMoreDetails, onClose, ...options }: Di
       )}
       <DialogBody
         submitOnEnter={false}
-        typedOver={Boolean(options.initialName) && form.round === 0 && form.dirty}
         onCancel={() => form.confirmNavigation(onClose)}
         {...saveActions(form.save, { saving: form.saving, loaded: form.loaded, single: !offersSaveAndNew })}
       >

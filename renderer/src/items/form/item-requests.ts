@@ -1,7 +1,7 @@
 import { borvik } from '@renderer/bridge';
+import { readItemCodes } from '@renderer/foundation/input/scans/item-codes';
 import { accepted, ipcErrorMessage, statusCodeFailure } from '@renderer/foundation/requests/failures';
 import { readIfAllowed } from '@renderer/foundation/rights/access';
-import { readItemCodes } from '@renderer/foundation/scans/item-codes';
 import { texts } from '@renderer/texts/texts';
 import { todayYmd } from '@shared/format/days';
 import { ErrorCode } from '@shared/vocabulary/status-messages';

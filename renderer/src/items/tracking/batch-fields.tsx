@@ -6,7 +6,7 @@ import {
   type AmountTextFieldProps,
   QuantityTextField,
 } from '@renderer/foundation/forms/numeric-fields';
-import { CODE_FIELD } from '@renderer/foundation/scans/hear-keys';
+import { CODE_FIELD } from '@renderer/foundation/input/scans/hear-keys';
 import { fieldWidth } from '@renderer/theme/tokens';
 import type { TrackingConfig } from '@shared/items/tracking';
 import type { BatchValues } from '@shared/items/tracking-schemas';

@@ -6,12 +6,12 @@ import ListItem from '@mui/material/ListItem';
 import ListItemText from '@mui/material/ListItemText';
 import Typography from '@mui/material/Typography';
 import { borvik } from '@renderer/bridge';
+import { isItemCode } from '@renderer/foundation/input/scans/item-codes';
 import { useGrowingLines } from '@renderer/foundation/lists/use-growing-lines';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
 import { returnToField } from '@renderer/foundation/page/left-field';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useLoaded } from '@renderer/foundation/requests/use-loaded';
-import { isItemCode } from '@renderer/foundation/scans/item-codes';
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import {

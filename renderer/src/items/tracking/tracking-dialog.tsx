@@ -7,7 +7,7 @@ import { atMost } from '@renderer/foundation/forms/at-most';
 import { DialogBody, Modal, type ModalProps } from '@renderer/foundation/forms/dialogs';
 import { DialogFormBody } from '@renderer/foundation/forms/forms';
 import { useUnsavedChanges } from '@renderer/foundation/forms/unsaved-changes';
-import { useScans } from '@renderer/foundation/scans/scan-places';
+import { useScans } from '@renderer/foundation/input/scans/scan-places';
 import { texts } from '@renderer/texts/texts';
 import { AdjustmentType } from '@shared/items/item-types';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';

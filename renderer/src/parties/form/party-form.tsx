@@ -15,15 +15,11 @@ import { DuplicatePhoneDialog } from '../duplicate-phone';
 import { PartyFormFields } from './party-form-fields';
 import { type PartyFormOptions, type PartyFormState, usePartyForm } from './use-party-form';
 
-const LEAST_PHONE_LENGTH = 7;
-
 export interface PartyFormProps extends PartyFormOptions {
   /** "page" is a part of a page, "shell" a whole page, "dialog" the inside of one. */
   variant?: 'page' | 'shell' | 'dialog';
   /** The number that the party now has: one that was added for a reminder meanwhile must not be saved over. */
   storedPhone?: string | null;
-  /** The name that the form came with may mean something else, so that the second of two quick Enters does not save it. */
-  isDoubtful?: boolean;
   onCancel?: () => void;
   onDelete?: () => void;
 }
@@ -45,19 +41,12 @@ export function PartyForm({ partyId, initialName, onSaved, ...host }: PartyFormP
 
 type LoadedFormProps = Omit<PartyFormProps, keyof PartyFormOptions> & { form: PartyFormState };
 
-function LoadedForm({ form, variant = 'page', storedPhone, isDoubtful, onCancel, onDelete }: LoadedFormProps) {
+function LoadedForm({ form, variant = 'page', storedPhone, onCancel, onDelete }: LoadedFormProps) {
   const { t } = useTranslation(['parties', 'forms']);
   const isNew = form.mode === 'create';
   const unsaved = useUnsavedChanges(form.dirty);
   const cancel = onCancel && (() => unsaved.confirmNavigation(onCancel));
   const [quick, setQuick] = useState(variant === 'dialog' && isNew);
-  const name = form.values.fullName;
-  const [givenName, setGivenName] = useState(name);
-  if (givenName && !name) setGivenName('');
-  /** Typed on behind the name that the dialog came with, by somebody who has not seen it: "Hiltnmince". */
-  const isTypedOn = givenName !== '' && name.startsWith(givenName) && /^\S/.test(name.slice(givenName.length));
-  // Nobody types a telephone number for a bill's line.
-  const isPhoneTyped = form.values.phoneNumber.length >= LEAST_PHONE_LENGTH;
   // The quick form hides the code, so an error in it opens the whole form.
   if (quick && form.errors.partyCode) setQuick(false);
   const takePhone = useEffectEvent(() => {
@@ -88,8 +77,6 @@ function LoadedForm({ form, variant = 'page', storedPhone, isDoubtful, onCancel,
   if (variant === 'dialog') {
     return (
       <DialogBody
-        submitOnEnter={!isTypedOn}
-        typedOver={givenName !== '' && (form.dirty || isDoubtful) && !isPhoneTyped}
         start={
           quick ? (
             <Button onClick={() => setQuick(false)}>{t('forms:shell.moreDetails')}</Button>

@@ -6,8 +6,7 @@ import Typography from '@mui/material/Typography';
 import { PickerField } from '@renderer/foundation/forms/picker/picker-field';
 import { PickerList } from '@renderer/foundation/forms/picker/picker-list';
 import { type Picker, usePicker } from '@renderer/foundation/forms/picker/use-picker';
-import { Fragment, type KeyboardEvent, type ReactNode, useId, useLayoutEffect, useState } from 'react';
-import { flushSync } from 'react-dom';
+import { Fragment, type ReactNode, useId, useLayoutEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { unsignedAmount } from '../balance';
 import { PartyFormDialog } from '../form/party-form-dialog';
@@ -23,7 +22,7 @@ import {
   toPartyOption,
 } from '../party-options';
 import { balanceColor, PartyPickerRow } from './party-picker-row';
-import { firstMeant, partyOnLeave, partyPickerRows, withoutFigure } from './picker-popup';
+import { firstMeant, partyOnLeave, partyPickerRows } from './picker-popup';
 
 /** More names than these would be a list, which the field has. */
 const MOST_MEANT = 2;
@@ -46,12 +45,6 @@ interface PartyPickerProps extends FieldProps {
   problem?: string;
   /** The save takes listed parties only. */
   listedOnly?: boolean;
-  /** Leads a text that is begun behind the party just chosen to where it is meant, and answers whether it has. */
-  leadsOn?: (field: HTMLInputElement, key: string) => boolean;
-  /** What to do instead of adding a name that means no party, or of choosing the listed one in which it was found. */
-  elsewhere?: (name: string, found?: PartyOption) => false | ((field: HTMLInputElement) => void);
-  /** Whether a new name may as well be something else, so that it is not added without a look. */
-  isDoubtful?: (name: string) => boolean;
   /** Further lines under the field. */
   children?: ReactNode;
 }
@@ -65,9 +58,6 @@ export function PartyPicker({
   onPartyAdded,
   problem,
   listedOnly,
-  leadsOn,
-  elsewhere,
-  isDoubtful,
   children,
   ...field
 }: PartyPickerProps) {
@@ -79,18 +69,15 @@ export function PartyPicker({
   const [anchor, setAnchor] = useState<HTMLElement | null>(null);
   const [dialogWaits, setDialogWaits] = useState(false);
   const clear = () => value && onChange(null);
-  const nameIn = (typed: string) => withoutFigure(parties, typed, value);
 
   const picker: Picker<PartyOption> = usePicker({
     valueText: value?.name ?? '',
-    rowsFor: (typed) => partyPickerRows(parties, nameIn(typed), mayAdd, value),
+    rowsFor: (typed) => partyPickerRows(parties, typed, mayAdd, value),
     startRow(typed, rows) {
       if (!typed && value) return rows.findIndex((row) => samePartyOption(row, value));
-      if (!typed.trim()) return -1;
-      const [first, last] = [firstMeant(rows, nameIn(typed)), rows.length - 1];
-      return rows[last]?.isNew && elsewhere?.(nameIn(typed), rows[first]) ? last : first;
+      return typed.trim() ? firstMeant(rows, typed) : -1;
     },
-    isBegun: (typed) => isPartyUnclear(parties, nameIn(typed)),
+    isBegun: (typed) => isPartyUnclear(parties, typed),
     onChoose(row) {
       if (row.isNew && row.name && waits) {
         onChange(row);
@@ -100,7 +87,7 @@ export function PartyPicker({
     },
     onClear: clear,
     onLeave() {
-      const party = partyOnLeave(parties, nameIn(picker.typed), {
+      const party = partyOnLeave(parties, picker.typed, {
         // Also when Escape has closed the list since.
         typedSinceOpen: picker.isTyped,
         value,
@@ -108,7 +95,6 @@ export function PartyPicker({
       });
       if (party) onChange(party);
     },
-    leadsOn,
   });
 
   // A name that was typed before the list and the rights arrived is looked up again.
@@ -125,21 +111,9 @@ export function PartyPicker({
   const takeSaved = (saved: object) => {
     const party = toPartyOption(saved);
     if (party.id <= 0) return;
-    picker.finish();
+    picker.takeSaved();
     onPartyAdded?.(party);
     onChange(party);
-  };
-
-  const onKeyDown = (event: KeyboardEvent<HTMLInputElement>) => {
-    const { highlighted: row, movedBy, inputProps, reset } = picker;
-    const isOffered = event.key === 'Enter' && row?.isNew && movedBy !== 'keys';
-    const lead = isOffered && elsewhere?.(row.name);
-    if (!lead) return inputProps.onKeyDown(event);
-    event.preventDefault();
-    const field = event.currentTarget;
-    // Left as it is, the name would become a party.
-    flushSync(reset);
-    lead(field);
   };
 
   const header = (allowed.addParty || allowed.partyBalance) && (
@@ -165,7 +139,7 @@ export function PartyPicker({
         noteId={noteId}
         {...field}
         error={isRefused || problem !== undefined || field.error}
-        picker={{ ...picker, inputProps: { ...picker.inputProps, onKeyDown } }}
+        picker={picker}
         maxLength={PARTY_NAME_MAX}
         anchorRef={setAnchor}
         onClear={value ? clear : undefined}
@@ -229,7 +203,6 @@ export function PartyPicker({
       <PartyFormDialog
         open={picker.dialogName !== null}
         initialName={picker.dialogName ?? ''}
-        isDoubtful={isDoubtful?.(picker.dialogName ?? '')}
         onClose={picker.closeDialog}
         onSaved={takeSaved}
       />

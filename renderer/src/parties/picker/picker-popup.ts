@@ -1,5 +1,4 @@
 import { asSought } from '@shared/format/as-seen';
-import { inWesternScript } from '@shared/format/typed-figure';
 import {
   ADD_PARTY_ROW,
   exactParty,
@@ -37,16 +36,6 @@ export function firstMeant(rows: readonly PartyOption[], typed: string): number 
   if (exactParty(rows, typed)) return 0;
   const begun = rows.findIndex(({ name, isNew }) => !isNew && asSought(name).startsWith(asSought(typed)));
   return Math.max(0, begun);
-}
-
-/**
- * The text of the field without a figure right behind the chosen name. It was typed for the next field, such as the
- * amount of a payment, and the money would go to a new party "Ali500".
- */
-export function withoutFigure(options: readonly PartyOption[], typed: string, value?: PartyOption | null): string {
-  if (!value || value.isNew || /\p{Nd}$/u.test(value.name) || !typed.startsWith(value.name)) return typed;
-  const behind = inWesternScript(typed.slice(value.name.length));
-  return /^\d[\d.,]*$/.test(behind) && !exactParty(options, typed) ? value.name : typed;
 }
 
 interface LeaveState {

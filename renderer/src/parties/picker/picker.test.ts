@@ -14,7 +14,7 @@ import {
   typedNewParty,
   withParty,
 } from '../party-options';
-import { firstMeant, partyOnLeave, partyPickerRows, withoutFigure } from './picker-popup';
+import { firstMeant, partyOnLeave, partyPickerRows } from './picker-popup';
 
 const options = toPartyOptions([
   { id: 1, name: 'beta', code: 'ALI' },
@@ -145,21 +145,6 @@ it.each([
     { id: 4, name: 'and Zara', phone: '0321-7654321' },
   ]);
   expect(partyOnLeave(parties, typed, { typedSinceOpen: true })?.name).toBe(name);
-});
-
-it.each([
-  ['Ali500', 'Ali'],
-  ['Ali1,250.50', 'Ali'],
-  ['Ali৫০০', 'Ali'],
-  ['Ali१२५٫५', 'Ali'],
-  ['Ali 2', 'Ali 2'],
-  ['Alina', 'Alina'],
-])('right behind the chosen name, "%s" means %s', (typed, name) => {
-  expect(withoutFigure(options, typed, options[0])).toBe(name);
-});
-
-it('a figure behind a name that ends in one belongs to it', () => {
-  expect(withoutFigure(options, 'Shop 7500', toPartyOption({ id: 107, name: 'Shop 7' }))).toBe('Shop 7500');
 });
 
 it('names a new party in the document that creates it, once', () => {

@@ -3,8 +3,8 @@ import TextField from '@mui/material/TextField';
 import { AppDateInput } from '@renderer/foundation/dates/app-date-input';
 import { atMost } from '@renderer/foundation/forms/at-most';
 import { FIELD_FULL_ROW, FieldsBody } from '@renderer/foundation/forms/forms';
-import { enterText } from '@renderer/foundation/forms/next-field';
 import { AmountTextField } from '@renderer/foundation/forms/numeric-fields';
+import { inPlace } from '@renderer/foundation/input/going-on';
 import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
 import { PartyPicker } from '@renderer/parties/picker/party-picker';
 import { partyList } from '@renderer/transactions/lookups/lookups';
@@ -12,9 +12,7 @@ import { addParty } from '@renderer/transactions/lookups/use-party-picker-option
 import { TxnNumberField } from '@renderer/transactions/numbering/txn-number-field';
 import { PaymentTypeSelect } from '@renderer/transactions/side-dialogs/payment-type-select';
 import { CASH_PAYMENT_TYPE_ID, CHEQUE_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
-import { isFigureKey } from '@shared/format/typed-figure';
 import { REMARK_MAX } from '@shared/text-limits';
-import { useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { PaymentFormModel } from './use-payment-form';
 
@@ -31,33 +29,34 @@ export function PaymentFields({ model }: { model: PaymentFormModel }) {
   const partiesLoading = partyList.useIsReading();
   const { form, parties, source } = model;
   const { values, change } = form;
-  const amount = useRef<HTMLInputElement>(null);
   return (
     <FieldsBody refusals={form.refusals}>
-      <PartyPicker
-        required
-        autoFocus={source.startsIn === 'party'}
-        size="medium"
-        label={t('party')}
-        placeholder={t('partyPlaceholder')}
-        parties={parties}
-        loading={partiesLoading}
-        // A saved payment knows only the name of its party.
-        value={parties.find(({ id }) => id === values.party?.id) ?? values.party}
-        onChange={(party) => change({ party })}
-        onPartyAdded={addParty}
-        problem={form.errors.party}
-        leadsOn={(_party, key) => isFigureKey(key) && enterText(amount.current)}
-      />
+      <Box {...inPlace('party')}>
+        <PartyPicker
+          required
+          autoFocus={source.startsIn === 'party'}
+          size="medium"
+          label={t('party')}
+          placeholder={t('partyPlaceholder')}
+          parties={parties}
+          loading={partiesLoading}
+          // A saved payment knows only the name of its party.
+          value={parties.find(({ id }) => id === values.party?.id) ?? values.party}
+          onChange={(party) => change({ party })}
+          onPartyAdded={addParty}
+          problem={form.errors.party}
+        />
+      </Box>
       <AppDateInput fullWidth size="medium" label={t('date')} value={values.day} onChange={(day) => change({ day })} />
       <AmountTextField
+        {...inPlace('amount')}
         required
         autoFocus={source.startsIn === 'amount'}
-        inputRef={amount}
         label={t('amount', { currency })}
         {...form.figure('amount')}
       />
       <PaymentTypeSelect
+        {...inPlace('account')}
         label={t('mode')}
         value={values.paymentTypeId}
         onChange={(paymentTypeId) => change({ paymentTypeId })}

@@ -1,6 +1,6 @@
 import Box from '@mui/material/Box';
 import Typography from '@mui/material/Typography';
-import { goOnWithEnter } from '@renderer/foundation/forms/next-field';
+import { ENTER_GOES_ON, onWay } from '@renderer/foundation/input/going-on';
 import { PageHeader } from '@renderer/foundation/page/page-header';
 import { PAGE_GUTTER_SX } from '@renderer/foundation/page/screens';
 import { useUrpSession } from '@renderer/foundation/rights/session';
@@ -102,7 +102,8 @@ function SettingsFrame({ current }: { current: SettingsLocation }) {
         >
           <Box
             id="settings-content"
-            onKeyDown={goOnWithEnter}
+            {...onWay()}
+            {...ENTER_GOES_ON}
             sx={{
               flex: 1,
               minWidth: 0,

@@ -9,7 +9,7 @@ type SearchFieldProps = Pick<TextFieldProps, 'value' | 'placeholder' | 'onKeyDow
   inputProps: React.ComponentProps<'input'>;
 };
 
-import { SEARCH_FIELD } from '@renderer/foundation/scans/hear-keys';
+import { SEARCH_FIELD } from '@renderer/foundation/input/scans/hear-keys';
 
 /** Takes the focus as it appears. */
 export function SearchField({ onType, searching, inputProps, ...field }: SearchFieldProps) {

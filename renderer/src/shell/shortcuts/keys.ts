@@ -31,3 +31,7 @@ export function formShortcutFor(press: KeyPress): string | undefined {
   const value = keyValueOf(press);
   return value && FORM_KEYS.has(value) ? `CTRL_${value}` : undefined;
 }
+
+/** By the physical key, so that it works on every keyboard. */
+export const isSearchKey = ({ code, ctrlKey, metaKey, altKey, shiftKey }: KeyPress): boolean =>
+  code === 'KeyK' && (ctrlKey || metaKey) && !altKey && !shiftKey;

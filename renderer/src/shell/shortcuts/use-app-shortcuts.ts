@@ -1,88 +1,98 @@
+import { awaitForm, isAnswer } from '@renderer/foundation/input/awaited-form';
 import { press, settleOpenList } from '@renderer/foundation/input/beside';
-import { countSaves } from '@renderer/foundation/page/leave-guards';
+import { findShortcutButton, isOverlayOpen, isShortcutTaken, topDialog } from '@renderer/foundation/input/open-form';
+import { setFrameKeys } from '@renderer/foundation/input/road';
+import { onceAlone } from '@renderer/foundation/input/scans/hear-keys';
+import { afterScans, isScanWaiting } from '@renderer/foundation/input/scans/scan-places';
+import { watchUnseen } from '@renderer/foundation/input/second-press';
 import { leaveFieldFor } from '@renderer/foundation/page/left-field';
-import { isNameBegun, isTextEntry, takesNames } from '@renderer/foundation/page/text-entry';
-import { onceAlone } from '@renderer/foundation/scans/hear-keys';
-import { afterScans, isScanWaiting } from '@renderer/foundation/scans/scan-places';
+import { isTextEntry } from '@renderer/foundation/page/text-entry';
+import { useLayoutEffect } from 'react';
 import { flushSync } from 'react-dom';
-import { reloadApp } from '../history';
+import { useLocation, useNavigate } from 'react-router';
+import { chromePlatform } from '../chrome/platform';
+import { goBackOr, goForward, historyKeyFor, reloadApp } from '../history';
+import { openGlobalSearch } from '../open-search';
 import type { ShortcutTarget } from './bindings';
-import { findShortcutButton, isOverlayOpen, isShortcutTaken, topDialog } from './controls';
-import { formShortcutFor, resolveAppShortcut } from './keys';
+import { formShortcutFor, isSearchKey, resolveAppShortcut } from './keys';
 import { useAvailability, useRunShortcut } from './run-shortcut';
-import { isSecondPress } from './second-press';
-import { awaitForm, isAnswer, isTypedBlindly } from './typed-ahead';
-import { useWindowKeys } from './window-keys';
 
 const SHORTCUTS_PAGE: ShortcutTarget = { kind: 'route', route: '/shortcuts' };
 
-const consume = (event: KeyboardEvent) => {
-  event.preventDefault();
-  event.stopPropagation();
-};
+/** Where a capital letter is typed, or may be meant to be, and leads to no other screen. */
+const isInForm = (focused = document.activeElement): boolean =>
+  isOverlayOpen() ||
+  isTextEntry(focused) ||
+  focused?.role === 'combobox' ||
+  Boolean(focused?.closest('main')?.querySelector('[data-saves]'));
 
 /** The keys that open screens, and those that press a button of the open form or dialog. */
 export function useAppShortcuts(): void {
   const available = useAvailability();
   const run = useRunShortcut();
+  const navigate = useNavigate();
+  const { pathname } = useLocation();
 
-  useWindowKeys((event) => {
-    const isSecond = isSecondPress(event);
-    if (isTypedBlindly(event)) return consume(event);
-    if (event.repeat) return;
+  const takeShortcut = (event: KeyboardEvent): boolean => {
+    if (event.repeat) return false;
     if (isAnswer(event)) awaitForm();
-    const isTyping = isTextEntry() || takesNames(event.target) || isNameBegun(event.target);
-    const target = event.key === 'F12' ? SHORTCUTS_PAGE : resolveAppShortcut(event, available, isTyping);
+    const target = event.key === 'F12' ? SHORTCUTS_PAGE : resolveAppShortcut(event, available, isInForm());
     if (target) {
-      consume(event);
-      if (event.shiftKey) return onceAlone(() => run(target));
       if (event.altKey && target.kind === 'route') awaitForm();
-      return run(target);
+      if (event.shiftKey) onceAlone(() => run(target));
+      else run(target);
+      return true;
     }
     const id = formShortcutFor(event);
-    if (!id || id === 'CTRL_W') return;
+    if (!id || id === 'CTRL_W') return false;
+    const isUnseen = watchUnseen();
     // What follows a second press is typed for the form that the first one brings.
-    if (id === 'CTRL_N' && !isSecond && (isScanWaiting() || findShortcutButton(id))) awaitForm();
-    const press = () => pressFormButton(event, id, isSecond);
-    if (afterScans(press)) consume(event);
-    else press();
-  }, true);
+    if (id === 'CTRL_N' && !isUnseen() && (isScanWaiting() || findShortcutButton(id))) awaitForm();
+    const press = () => pressFormButton(id, isUnseen);
+    return afterScans(press) || press();
+  };
 
-  // Escape and Ctrl+W first belong to whatever is open over the form.
-  useWindowKeys((event) => {
-    if (event.repeat || event.defaultPrevented || formShortcutFor(event) !== 'CTRL_W') return;
-    if (isOverlayOpen() || document.activeElement?.ariaExpanded === 'true') return;
-    const button = findShortcutButton('CTRL_W');
-    if (!button) return;
-    event.preventDefault();
-    button.click();
-  });
+  const takeUnused = (event: KeyboardEvent): boolean => {
+    if (isSearchKey(event)) {
+      openGlobalSearch();
+      return true;
+    }
+    if (event.repeat) return false;
+    const way = historyKeyFor(event, isTextEntry(), chromePlatform() === 'mac');
+    if (way === 'back') goBackOr(navigate, pathname);
+    if (way === 'forward') goForward(navigate);
+    return way !== undefined || (formShortcutFor(event) === 'CTRL_W' && closeForm());
+  };
+
+  useLayoutEffect(() => setFrameKeys({ takeShortcut, takeUnused }));
 }
 
-/** The control that a form's key has pressed last, second presses aside, and how many forms had been saved by then. */
-let pressed: HTMLElement | undefined;
-let savesBefore = 0;
+/** Escape and Ctrl+W first belong to whatever is open over the form. */
+function closeForm(): boolean {
+  if (isOverlayOpen() || document.activeElement?.ariaExpanded === 'true') return false;
+  const button = findShortcutButton('CTRL_W');
+  button?.click();
+  return button !== undefined;
+}
 
-function pressFormButton(event: KeyboardEvent, id: string, isSecond: boolean): void {
+/** Answers whether the key had something to do. */
+function pressFormButton(id: string, isUnseen: () => boolean): boolean {
   const button = findShortcutButton(id);
-  if (!isSecond) [pressed, savesBefore] = [button, countSaves()];
   if (button) {
-    consume(event);
-    // The first press has saved, or closed a dialog or a tab, and what comes to light may be half done.
-    const isOther = button !== pressed || countSaves() !== savesBefore;
-    if (pressed && isOther && button.matches('[data-saves]')) return;
+    if (button.matches('[data-saves]') && isUnseen()) return true;
     settleOpenList();
-    if (id === 'CTRL_T' || id.endsWith('TAB')) closeNote();
+    if (id === 'CTRL_T' || id.endsWith('TAB')) closeCalendar();
     if (!id.endsWith('TAB')) leaveFieldFor(button);
     button.click();
-  } else if (id === 'CTRL_R' && !topDialog() && !isShortcutTaken(id) && !isTextEntry()) {
-    consume(event);
-    reloadApp();
+    return true;
   }
+  if (id !== 'CTRL_R' || topDialog() || isShortcutTaken(id) || isTextEntry()) return false;
+  reloadApp();
+  return true;
 }
 
-/** A note, a menu or a calendar that stayed open would take what is typed for the next tab. */
-function closeNote(): void {
+/** One that stayed open would take what is typed for the next tab. */
+function closeCalendar(): void {
   const focused = document.activeElement as HTMLElement | null;
-  if (focused?.closest('.MuiPopover-root, .MuiPickerPopper-root')) flushSync(() => press(focused, 'Escape'));
+  if (focused?.closest('.MuiPickerPopper-root')) flushSync(() => press(focused, 'Escape'));
 }

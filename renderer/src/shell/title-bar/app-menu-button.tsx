@@ -2,11 +2,10 @@ import MenuIcon from '@mui/icons-material/Menu';
 import Box from '@mui/material/Box';
 import IconButton from '@mui/material/IconButton';
 import Tooltip from '@mui/material/Tooltip';
-import { isTextEntry } from '@renderer/foundation/page/text-entry';
+import { onLoneAlt } from '@renderer/foundation/input/lone-alt';
 import { useEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { popupAppMenuBelow } from '../chrome/to-core';
-import { createLoneAltDetector } from './lone-alt';
 
 interface AppMenuButtonProps {
   color: string;
@@ -20,23 +19,7 @@ export function AppMenuButton({ color, listenForAlt = true }: AppMenuButtonProps
   const button = useRef<HTMLButtonElement>(null);
 
   useEffect(() => {
-    if (!listenForAlt) return;
-    const listening = new AbortController();
-    const options = { capture: true, signal: listening.signal };
-    const alt = createLoneAltDetector();
-    window.addEventListener('keydown', (event) => alt.keyDown(event, isTextEntry()), options);
-    window.addEventListener('mousedown', alt.disarm, options);
-    window.addEventListener('blur', alt.disarm, options);
-    window.addEventListener(
-      'keyup',
-      (event) => {
-        if (!alt.keyUp(event) || !button.current) return;
-        event.preventDefault();
-        void popupAppMenuBelow(button.current);
-      },
-      options,
-    );
-    return () => listening.abort();
+    if (listenForAlt) return onLoneAlt(() => void popupAppMenuBelow(button.current!));
   }, [listenForAlt]);
 
   const label = t('shell.appMenuNative');

@@ -7,7 +7,7 @@ import { KEEPS_TYPING } from '@renderer/foundation/page/left-field';
 import { heights, radiusSx, titleBar } from '@renderer/theme/tokens';
 import { useTranslation } from 'react-i18next';
 import { useWindowActive } from '../chrome/window-state';
-import { openGlobalSearch } from '../search/open-search';
+import { openGlobalSearch } from '../open-search';
 import { Kbd } from '../shortcuts/kbd';
 import { formatShortcut } from '../shortcuts/key-names';
 

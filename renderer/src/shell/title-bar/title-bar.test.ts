@@ -1,7 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { titleBarThemeFor } from '../chrome/title-bar-theme';
 import { hasMoreRoom, MAX_COLLAPSE, nextCollapseLevel } from './collapse';
-import { createLoneAltDetector } from './lone-alt';
 
 vi.mock('@renderer/theme/color-mode', () => ({}));
 
@@ -17,34 +16,6 @@ test('the bar gives up room step by step and begins anew when there is more of i
   expect(hasMoreRoom({ ...before, slots: 290 }, before)).toBe(true);
   // The slots shrink because the bar does.
   expect(hasMoreRoom({ width: 700, slots: 200 }, before)).toBe(false);
-});
-
-test('only an Alt pressed by itself opens the menu', () => {
-  const key = (key: string, more = {}) => ({
-    key,
-    repeat: false,
-    ctrlKey: false,
-    metaKey: false,
-    shiftKey: false,
-    ...more,
-  });
-  const opens = (
-    between: (alt: ReturnType<typeof createLoneAltDetector>) => void,
-    down = key('Alt'),
-    typing = false,
-  ) => {
-    const alt = createLoneAltDetector();
-    alt.keyDown(down, typing);
-    between(alt);
-    return alt.keyUp({ key: 'Alt' });
-  };
-  const nothing = () => {};
-  expect(opens(nothing)).toBe(true);
-  expect(opens((alt) => alt.keyDown(key('Alt', { repeat: true }), false))).toBe(true);
-  expect(opens((alt) => alt.keyDown(key('Tab'), false))).toBe(false);
-  expect(opens((alt) => alt.disarm())).toBe(false);
-  expect(opens(nothing, key('Alt', { ctrlKey: true }))).toBe(false);
-  expect(opens(nothing, key('Alt'), true)).toBe(false);
 });
 
 test('the system’s buttons take the colours of what is drawn below them', () => {

@@ -48,13 +48,8 @@ export function Money({ value, bold = false }: { value: number; bold?: boolean }
   );
 }
 
-interface MoneyFieldProps extends AmountTextFieldProps {
-  /** Whether what is typed on a drop-down before it belongs to the next field. */
-  isPassedOver?: boolean;
-}
-
 /** An amount field with the currency symbol; `name` is for one without a label. */
-export function MoneyField({ name, isPassedOver, ...field }: MoneyFieldProps) {
+export function MoneyField({ name, ...field }: AmountTextFieldProps) {
   const symbol = useCurrencySymbol();
   return (
     <AmountTextField
@@ -62,7 +57,7 @@ export function MoneyField({ name, isPassedOver, ...field }: MoneyFieldProps) {
       sx={{ width: fieldWidth.sm, flexShrink: 0 }}
       slotProps={{
         input: { startAdornment: <InputAdornment position="start">{symbol}</InputAdornment> },
-        htmlInput: { 'aria-label': name, 'data-passed-over': isPassedOver || undefined, style: FIGURE_STYLE },
+        htmlInput: { 'aria-label': name, style: FIGURE_STYLE },
       }}
       {...field}
     />

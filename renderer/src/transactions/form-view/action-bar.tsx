@@ -1,5 +1,6 @@
 import { FormActionBar } from '@renderer/foundation/forms/form-action-bar';
 import { SummaryFigure } from '@renderer/foundation/forms/forms';
+import { inPlace } from '@renderer/foundation/input/going-on';
 import { featureOn } from '@renderer/foundation/settings/snapshot';
 import { formatCurrency } from '@shared/format/currency';
 import { withoutDust } from '@shared/format/rounded-amounts';
@@ -69,7 +70,7 @@ function Summary({ form }: { form: TxnFormModel }) {
         <SummaryFigure label={received}>{formatCurrency(withoutDust(cashAmount - advance))}</SummaryFigure>
       )}
       {fields.received && !draft.cashSale && (
-        <MoneyField label={received} value={footer.received} onChange={footer.setReceived} />
+        <MoneyField {...inPlace('paid')} label={received} value={footer.received} onChange={footer.setReceived} />
       )}
       {fields.balance && <BalanceFigures unpaid={balanceAmount} linked={linkedAmount(draft, balanceAmount)} />}
     </>

@@ -2,6 +2,7 @@ import Box from '@mui/material/Box';
 import Chip from '@mui/material/Chip';
 import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
+import { inPlace } from '@renderer/foundation/input/going-on';
 import { fieldWidth } from '@renderer/theme/tokens';
 import type { PaymentTerm } from '@shared/ipc/operations/prefixes';
 import { ORDER_TYPES } from '@shared/transactions/document-types';
@@ -35,12 +36,14 @@ export const DateFields = memo(({ txnType, header, fields, labels, terms, openBa
   const overdue = fields.dueDate && isExpected ? overdueDays(openBalance, header.dueDate) : 0;
   return (
     <>
-      <RequiredDay
-        label={t(isReturn(txnType) ? 'labels.date' : labelKey(labels.invoiceDate))}
-        value={header.date}
-        onChange={(date) => change(changeDates({ date }, terms, fields))}
-        width={DAY_WIDTH}
-      />
+      <Box {...inPlace('date')}>
+        <RequiredDay
+          label={t(isReturn(txnType) ? 'labels.date' : labelKey(labels.invoiceDate))}
+          value={header.date}
+          onChange={(date) => change(changeDates({ date }, terms, fields))}
+          width={DAY_WIDTH}
+        />
+      </Box>
       {isReturn(txnType) && (
         <>
           <Text

@@ -4,15 +4,13 @@ import Box from '@mui/material/Box';
 import Button from '@mui/material/Button';
 import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
-import { enterNextField } from '@renderer/foundation/forms/next-field';
-import { BEGINS_NAMES } from '@renderer/foundation/page/text-entry';
+import { inPlace } from '@renderer/foundation/input/going-on';
 import { WrongEntriesContext } from '@renderer/foundation/state/wrong-entries';
 import { fieldWidth } from '@renderer/theme/tokens';
-import { type KeyboardEvent, type RefObject, use, useCallback, useRef, useState } from 'react';
+import { type RefObject, use, useState } from 'react';
 import type { TxnFormModel } from '../form/use-txn-form';
 import { useFormTexts } from '../form-texts';
 import { isReturn } from '../kinds/form-kinds';
-import { enterBlankLine } from '../lines/table/line-keys';
 import { TxnNumberField } from '../numbering/txn-number-field';
 import { DateFields } from './date-fields';
 import { Address, Text } from './header-fields';
@@ -38,33 +36,18 @@ export function HeaderStrip({
   const { txnType, header } = draft;
   const entries = use(WrongEntriesContext);
   const [isOpen, setOpen] = useState(false);
-  // Once begun, the address stands in the strip for good, also when it is emptied again.
-  const [addressBegun, setAddressBegun] = useState(false);
-  const addressInStrip = fields.billingAddress && (addressBegun || header.billingAddress !== '');
-  const addressInPanel = fields.billingAddress && !addressInStrip;
-  const [addressMoved, setAddressMoved] = useState(false);
-  const typeAddress = useCallback(
-    (billingAddress: string, inPanel = false) => {
-      setAddressBegun(true);
-      if (inPanel) setAddressMoved(true);
-      setHeader({ billingAddress });
-    },
-    [setHeader],
-  );
-  const strip = useRef<HTMLDivElement>(null);
-  /** Tab leads on from where the address was begun: what is typed next would replace the number, and then the date. */
-  const leaveMovedAddress = (event: KeyboardEvent) => {
-    if (addressMoved && event.key === 'Tab' && !event.shiftKey && strip.current && enterNextField(strip.current)) {
-      event.preventDefault();
-    }
-  };
-
-  /** No date and no button holds a letter: behind the number of a bill and its Enter, a name is that of the first goods. */
-  const leadNameOn = (event: KeyboardEvent) => {
-    const { key, target, ctrlKey, metaKey, altKey } = event;
-    if (!/^\p{L}$/u.test(key) || ctrlKey || metaKey || altKey) return;
-    const field = target as HTMLElement;
-    if ((field.isContentEditable || field.matches('button')) && enterBlankLine(field)) event.stopPropagation();
+  /** The cursor is in front of the button for more fields. Tab then leads to the goods; the button is met on the way back. */
+  const [isIn, setIn] = useState(false);
+  // An address stands in the strip, and an empty one in the panel. While somebody types it, it stays where it is.
+  const [isAddressBegun, setAddressBegun] = useState(false);
+  const [isPanelForAddress, setPanelForAddress] = useState(false);
+  const isAddressEmpty = header.billingAddress === '' && !isAddressBegun;
+  const addressInPanel = fields.billingAddress && (isOpen ? isPanelForAddress : isAddressEmpty);
+  const toggle = () => {
+    // A wrong entry would go out of sight, and with its field be forgotten.
+    if (isOpen && entries.show()) return;
+    setPanelForAddress(isAddressEmpty);
+    setOpen(!isOpen);
   };
 
   const hasMore = more.any || addressInPanel;
@@ -72,9 +55,9 @@ export function HeaderStrip({
   return (
     <>
       <Box
-        ref={strip}
-        {...BEGINS_NAMES}
-        onKeyDownCapture={leadNameOn}
+        {...inPlace('header')}
+        onFocus={({ target }) => setIn(!target.matches('[aria-expanded][type="button"]'))}
+        onBlur={() => setIn(false)}
         sx={{ display: 'flex', flexWrap: 'wrap', alignItems: 'flex-start', gap: 1.5, px: 2, pt: 2, pb: 1.5 }}
       >
         <PartyField form={form} ref={partyField} isAsked={partyAsked} />
@@ -87,17 +70,14 @@ export function HeaderStrip({
             sx={{ width: fieldWidth.lg }}
           />
         )}
-        {addressInStrip && (
+        {fields.billingAddress && !addressInPanel && (
           <Address
             label={t('header.billingAddress')}
             value={header.billingAddress}
-            onChange={typeAddress}
-            // The user is in the middle of a word.
-            autoFocus={addressMoved}
-            onFocus={({ target }) => addressMoved && target.setSelectionRange(target.value.length, target.value.length)}
-            onKeyDown={leaveMovedAddress}
-            // Another window may hold the address that is being typed.
-            onBlur={({ target }) => target !== document.activeElement && setAddressMoved(false)}
+            onChange={(billingAddress) => {
+              setAddressBegun(true);
+              setHeader({ billingAddress });
+            }}
             sx={{ width: fieldWidth.lg }}
           />
         )}
@@ -114,7 +94,7 @@ export function HeaderStrip({
           </TextField>
         )}
         {(fields.invoiceNo || fields.returnNo) && (
-          <Box sx={{ width: numbering.prefixes.length > 0 ? 2 * fieldWidth.sm : fieldWidth.md }}>
+          <Box {...inPlace('number')} sx={{ width: numbering.prefixes.length > 0 ? 2 * fieldWidth.sm : fieldWidth.md }}>
             <TxnNumberField
               numbering={numbering}
               label={t(isReturn(txnType) ? 'labels.returnNo' : labelKey(labels.invoiceNo))}
@@ -133,9 +113,9 @@ export function HeaderStrip({
         {hasMore && (
           <Button
             aria-expanded={isOpen}
+            tabIndex={isIn ? -1 : undefined}
             endIcon={isOpen ? <ExpandLess /> : <ExpandMore />}
-            // A wrong entry would go out of sight, and with its field be forgotten.
-            onClick={() => (isOpen && entries.show()) || setOpen(!isOpen)}
+            onClick={toggle}
           >
             {t(`header.${toggleKey}`, { count: more.filled })}
           </Button>
@@ -147,7 +127,7 @@ export function HeaderStrip({
           header={header}
           copy={draft.copy}
           change={change}
-          onAddress={addressInPanel ? typeAddress : undefined}
+          showsAddress={addressInPanel}
           onEwayBill={fields.generateEwayBill ? onEwayBill : undefined}
         />
       )}

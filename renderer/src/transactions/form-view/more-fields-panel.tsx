@@ -3,6 +3,7 @@ import Button from '@mui/material/Button';
 import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
 import { TimeField } from '@renderer/foundation/dates/time-field';
+import { inPlace } from '@renderer/foundation/input/going-on';
 import { StateCode } from '@shared/vocabulary/state-codes';
 import { memo } from 'react';
 import { changeHeader, type DraftStep } from '../form/draft';
@@ -17,8 +18,8 @@ interface MoreFieldsPanelProps {
   header: TxnHeaderState;
   copy: number;
   change: (step: DraftStep) => void;
-  /** Given while the billing address stands here. */
-  onAddress?: (text: string, inPanel: true) => void;
+  /** The billing address stands here. */
+  showsAddress: boolean;
   /** Given while the e-way bill is generated from here. */
   onEwayBill?: () => void;
 }
@@ -35,74 +36,82 @@ const PANEL_SX = {
   overflow: 'auto',
 } as const;
 
-export const MoreFieldsPanel = memo(({ more, header, copy, change, onAddress, onEwayBill }: MoreFieldsPanelProps) => {
-  const t = useFormTexts();
-  const { shown } = more;
-  const set = (patch: Partial<TxnHeaderState>) => change(changeHeader(patch));
-  const text = (name: 'shippingAddress' | 'poNumber' | 'ewayBillNumber' | 'placeOfSupply') => ({
-    label: t(`more.${name}`),
-    value: header[name],
-    onChange: (value: string) => set({ [name]: value }),
-  });
-  const extra = (group: 'udfValues' | 'transport', id: number) => ({
-    value: header[group][id] ?? '',
-    onChange: (value: string | null) => set({ [group]: { ...header[group], [id]: value ?? '' } }),
-  });
+export const MoreFieldsPanel = memo(
+  ({ more, header, copy, change, showsAddress, onEwayBill }: MoreFieldsPanelProps) => {
+    const t = useFormTexts();
+    const { shown } = more;
+    const set = (patch: Partial<TxnHeaderState>) => change(changeHeader(patch));
+    const text = (name: 'shippingAddress' | 'poNumber' | 'ewayBillNumber' | 'placeOfSupply') => ({
+      label: t(`more.${name}`),
+      value: header[name],
+      onChange: (value: string) => set({ [name]: value }),
+    });
+    const extra = (group: 'udfValues' | 'transport', id: number) => ({
+      value: header[group][id] ?? '',
+      onChange: (value: string | null) => set({ [group]: { ...header[group], [id]: value ?? '' } }),
+    });
 
-  return (
-    <Box sx={PANEL_SX}>
-      {onAddress && <Address label={t('header.billingAddress')} value="" onChange={(text) => onAddress(text, true)} />}
-      {shown.shippingAddress && <Address {...text('shippingAddress')} />}
-      {shown.po && <Text {...text('poNumber')} most={50} />}
-      {shown.po && (
-        <OptionalDay label={t('more.poDate')} value={header.poDate} onChange={(poDate) => set({ poDate })} />
-      )}
-      {shown.time && (
-        <TimeField label={t('more.time')} value={header.time ?? '00:00'} onChange={(time) => set({ time })} />
-      )}
-      {shown.placeOfSupply && <StateSelect {...text('placeOfSupply')} />}
-      {shown.ewayBill && <Text {...text('ewayBillNumber')} most={50} />}
-      {onEwayBill && (
-        <Button variant="outlined" onClick={onEwayBill}>
-          {t('more.generateEwayBill')}
-        </Button>
-      )}
-      {more.udfFields.map((slot) =>
-        isDateSlot(slot) ? (
-          <OptionalDay
-            key={slot.fieldId}
-            label={slot.name || t('more.dateField')}
-            {...extra('udfValues', slot.fieldId)}
+    return (
+      <Box {...inPlace('header')} sx={PANEL_SX}>
+        {showsAddress && (
+          <Address
+            label={t('header.billingAddress')}
+            value={header.billingAddress}
+            onChange={(billingAddress) => set({ billingAddress })}
           />
-        ) : (
-          <Text
-            key={slot.fieldId}
-            label={slot.name || t('more.additionalField', { n: slot.fieldNo })}
-            most={150}
-            {...extra('udfValues', slot.fieldId)}
-          />
-        ),
-      )}
-      {more.transportFields.map(({ id, name }) => (
-        <Text key={id} label={name} most={256} {...extra('transport', id)} />
-      ))}
-      {shown.copy && (
-        <TextField
-          select
-          label={t('more.copy')}
-          value={copy}
-          onChange={({ target }) => change(() => ({ copy: Number(target.value) }))}
-        >
-          {[0, 1, 2, 3].map((number) => (
-            <MenuItem key={number} value={number}>
-              {t(`more.copies.${number}`)}
-            </MenuItem>
-          ))}
-        </TextField>
-      )}
-    </Box>
-  );
-});
+        )}
+        {shown.shippingAddress && <Address {...text('shippingAddress')} />}
+        {shown.po && <Text {...text('poNumber')} most={50} />}
+        {shown.po && (
+          <OptionalDay label={t('more.poDate')} value={header.poDate} onChange={(poDate) => set({ poDate })} />
+        )}
+        {shown.time && (
+          <TimeField label={t('more.time')} value={header.time ?? '00:00'} onChange={(time) => set({ time })} />
+        )}
+        {shown.placeOfSupply && <StateSelect {...text('placeOfSupply')} />}
+        {shown.ewayBill && <Text {...text('ewayBillNumber')} most={50} />}
+        {onEwayBill && (
+          <Button variant="outlined" onClick={onEwayBill}>
+            {t('more.generateEwayBill')}
+          </Button>
+        )}
+        {more.udfFields.map((slot) =>
+          isDateSlot(slot) ? (
+            <OptionalDay
+              key={slot.fieldId}
+              label={slot.name || t('more.dateField')}
+              {...extra('udfValues', slot.fieldId)}
+            />
+          ) : (
+            <Text
+              key={slot.fieldId}
+              label={slot.name || t('more.additionalField', { n: slot.fieldNo })}
+              most={150}
+              {...extra('udfValues', slot.fieldId)}
+            />
+          ),
+        )}
+        {more.transportFields.map(({ id, name }) => (
+          <Text key={id} label={name} most={256} {...extra('transport', id)} />
+        ))}
+        {shown.copy && (
+          <TextField
+            select
+            label={t('more.copy')}
+            value={copy}
+            onChange={({ target }) => change(() => ({ copy: Number(target.value) }))}
+          >
+            {[0, 1, 2, 3].map((number) => (
+              <MenuItem key={number} value={number}>
+                {t(`more.copies.${number}`)}
+              </MenuItem>
+            ))}
+          </TextField>
+        )}
+      </Box>
+    );
+  },
+);
 
 function StateSelect({ label, value, onChange }: { label: string; value: string; onChange: (state: string) => void }) {
   const t = useFormTexts();

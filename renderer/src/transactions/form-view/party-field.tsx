@@ -1,11 +1,10 @@
 import Box from '@mui/material/Box';
 import Typography from '@mui/material/Typography';
 import { borvik } from '@renderer/bridge';
+import { inPlace } from '@renderer/foundation/input/going-on';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useLoaded } from '@renderer/foundation/requests/use-loaded';
-import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import { creditLimitExceeded } from '@renderer/parties/credit-limit';
-import type { PartyOption } from '@renderer/parties/party-options';
 import { PartyPicker } from '@renderer/parties/picker/party-picker';
 import { usePartyExtras } from '@renderer/parties/use-party-extras';
 import { formatCurrency } from '@shared/format/currency';
@@ -15,8 +14,6 @@ import { pickParty } from '../form/draft';
 import type { TxnFormModel } from '../form/use-txn-form';
 import { useFormTexts } from '../form-texts';
 import { partyLabelKey } from '../kinds/form-kinds';
-import { itemNamed, meansItem, meansItemRather } from '../lines/item-picker/item-search';
-import { chooseInBlankLine, enterBlankLine } from '../lines/table/line-keys';
 import { partyList } from '../lookups/lookups';
 import { addParty } from '../lookups/use-party-picker-options';
 
@@ -29,18 +26,12 @@ interface PartyFieldProps {
   isAsked: boolean;
 }
 
-/** A walk-in customer is rarely named: what is typed first is what he buys. Others are not called like goods or sizes. */
-function isGoods(name: string, items: readonly ItemOption[], cashSale: boolean, found?: PartyOption): boolean {
-  if (found && !found.isNew) return cashSale && meansItemRather(items, name, found.name);
-  return meansItem(items, name) && (cashSale || /\p{Nd}/u.test(name) || typeof itemNamed(items, name) === 'object');
-}
-
 export function PartyField({ form, ref, isAsked }: PartyFieldProps) {
   const t = useFormTexts();
   const partiesLoading = partyList.useIsReading();
   const { draft, parties, partyId } = form;
   return (
-    <Box ref={ref} sx={{ width: PICKER_WIDTH }}>
+    <Box ref={ref} {...inPlace('party')} sx={{ width: PICKER_WIDTH }}>
       <PartyPicker
         parties={parties}
         loading={partiesLoading}
@@ -51,11 +42,6 @@ export function PartyField({ form, ref, isAsked }: PartyFieldProps) {
         placeholder={t('header.partyPlaceholder')}
         required={!draft.cashSale}
         autoFocus={form.startsIn === 'party'}
-        leadsOn={enterBlankLine}
-        elsewhere={(name, found) =>
-          isGoods(name, form.items.options, draft.cashSale, found) && ((field) => chooseInBlankLine(field, name))
-        }
-        isDoubtful={(name) => meansItem(form.items.options, name)}
         problem={isAsked && !draft.party && !draft.cashSale ? t('save.noParty') : undefined}
       >
         {form.balanceRows && partyId !== null && (

@@ -1,10 +1,11 @@
 import Percent from '@mui/icons-material/Percent';
 import TextField from '@mui/material/TextField';
 import { atMost } from '@renderer/foundation/forms/at-most';
+import { inPlace } from '@renderer/foundation/input/going-on';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
 import { WrongEntriesContext } from '@renderer/foundation/state/wrong-entries';
 import { fieldWidth } from '@renderer/theme/tokens';
-import { CASH_PAYMENT_TYPE_ID, isBankAccountId } from '@shared/cash-bank/payment-accounts';
+import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 import { use } from 'react';
 import { useFormTexts } from '../form-texts';
 import { PaymentTypeSelect } from '../side-dialogs/payment-type-select';
@@ -36,6 +37,7 @@ export function PaymentAccountFields({ value, onChange, longestReference, disabl
   return (
     <>
       <PaymentTypeSelect
+        {...inPlace('account')}
         disabled={disabled}
         value={value.paymentTypeId}
         onChange={(paymentTypeId) => onChange({ paymentTypeId })}
@@ -48,13 +50,7 @@ export function PaymentAccountFields({ value, onChange, longestReference, disabl
           label={t('actions.reference')}
           value={value.paymentReference}
           onChange={({ target }) => onChange({ paymentReference: target.value })}
-          {...atMost(longestReference, {
-            htmlInput: {
-              'aria-label': t('actions.referenceName'),
-              // A cheque has its number. Behind a card's account the amount is typed.
-              'data-passed-over': isBankAccountId(value.paymentTypeId) || undefined,
-            },
-          })}
+          {...atMost(longestReference, { htmlInput: { 'aria-label': t('actions.referenceName') } })}
           sx={{ width: fieldWidth.xs }}
         />
       )}

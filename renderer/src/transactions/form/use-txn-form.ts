@@ -9,7 +9,7 @@ import { pickedPartyId } from '@renderer/parties/party-options';
 import { todayYmd } from '@shared/format/days';
 import { Queries } from '@shared/settings/keys';
 import { getter, isOne, notZero, settingNumber } from '@shared/settings/stored-settings';
-import { useCallback, useEffect, useLayoutEffect, useMemo } from 'react';
+import { useCallback, useEffect, useLayoutEffect, useMemo, useState } from 'react';
 import { withholdsTax } from '../amounts/footer-state';
 import { isFilledRow } from '../amounts/line-row';
 import { useTxnFooter } from '../footer/use-txn-footer';
@@ -31,7 +31,6 @@ import {
   editIdOf,
   isFromScratch,
   type TxnDraft,
-  type TxnStart,
   takeDefaultTerm,
   withItemNames,
 } from './draft';
@@ -58,16 +57,16 @@ function useNumber({ txnType, start, saved }: TxnDraft, firmId: number) {
 }
 
 /**
- * Whoever bills a given party types the goods next, and whoever makes a document from another one, how many. An edited
- * one is read first.
+ * Whoever bills a given party, or a walk-in customer, types the goods next, and whoever makes a document from another
+ * one, how many. An edited one is read first.
  */
 function startingField(
-  { mode }: TxnStart,
+  { start, cashSale }: TxnDraft,
   givenPartyId: number | undefined,
 ): 'party' | 'goods' | 'quantity' | undefined {
-  if (mode === 'edit') return undefined;
-  if (mode !== 'blank') return 'quantity';
-  return givenPartyId ? 'goods' : 'party';
+  if (start.mode === 'edit') return undefined;
+  if (start.mode !== 'blank') return 'quantity';
+  return givenPartyId || cashSale ? 'goods' : 'party';
 }
 
 /** The document of one form, with everything that follows from it, the settings and the user's rights. */
@@ -145,7 +144,7 @@ export function useTxnForm(routeType: number, routeEditId: number | undefined) {
     hold,
     saving,
     editId,
-    startsIn: startingField(draft.start, givenPartyId),
+    startsIn: useState(() => startingField(draft, givenPartyId))[0],
     kind,
     title: t(`titles.${kind.titleKey}`),
     read,

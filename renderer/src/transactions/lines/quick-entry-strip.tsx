@@ -3,6 +3,7 @@ import QrCodeScanner from '@mui/icons-material/QrCodeScanner';
 import Box from '@mui/material/Box';
 import Button from '@mui/material/Button';
 import { QuantityTextField } from '@renderer/foundation/forms/numeric-fields';
+import { inPlace } from '@renderer/foundation/input/going-on';
 import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import { fieldWidth } from '@renderer/theme/tokens';
 import { toNum } from '@shared/format/lenient-numbers';
@@ -69,7 +70,7 @@ export function QuickEntryStrip({ scope, onAdded, onScanDialog, onOpenEntry }: Q
       data-quick-entry
       sx={{ display: 'flex', flexWrap: 'wrap', alignItems: 'flex-start', gap: 1, px: 2, py: 1 }}
     >
-      <Box sx={{ flex: `1 1 ${fieldWidth.lg}px`, maxWidth: 520 }}>
+      <Box {...inPlace('goods')} sx={{ flex: `1 1 ${fieldWidth.lg}px`, maxWidth: 520 }}>
         <ItemPicker
           items={scope.items}
           value={pending}

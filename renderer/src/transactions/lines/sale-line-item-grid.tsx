@@ -1,19 +1,10 @@
 import Box from '@mui/material/Box';
+import { inPlace } from '@renderer/foundation/input/going-on';
 import { useFeature } from '@renderer/foundation/settings/snapshot';
 import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import { ScanDialog } from '@renderer/items/tracking/scan-dialog';
-import { isFigureKey } from '@shared/format/typed-figure';
 import { getUtilitySettings } from '@shared/settings/utility-settings';
-import {
-  type FocusEvent,
-  type KeyboardEvent,
-  memo,
-  useCallback,
-  useLayoutEffect,
-  useMemo,
-  useRef,
-  useState,
-} from 'react';
+import { type FocusEvent, memo, useCallback, useLayoutEffect, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { hasItem, isFilledRow } from '../amounts/line-row';
 import type { SaleLineItemGridProps } from './grid-props';
@@ -24,7 +15,6 @@ import { lineRemainingStock } from './rules/remaining-stock';
 import { scannedPicks } from './rules/tracked-lines';
 import { BlankRow } from './table/blank-row';
 import { lineColumns } from './table/columns';
-import { endsLine, leadsBack, leavesName } from './table/line-keys';
 import { LineRows } from './table/line-rows';
 import { HeaderRow, TotalsRow, tableMinWidth } from './table/table-edges';
 import { TableFrame } from './table/table-frame';
@@ -59,7 +49,7 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
   const { scope, switches, question, closeQuestion } = useLineGrid(props);
   const { editor, quickEntry, scanningOn, tracking } = scope;
   const [box, setBox] = useState<HTMLElement | null>(null);
-  const { activeIndex, focusCell, moveUp, leadsOn, spareHeight, watch } = useCellFocus(box, rows.length);
+  const { activeIndex, focusCell, moveUp, spareHeight, watch } = useCellFocus(box);
   const blanks = useBlankRows(rows.length, focusCell);
   const [scanOpen, setScanOpen] = useState(Boolean(props.directScan) && scanningOn);
   const openScan = useCallback(() => setScanOpen(true), []);
@@ -114,19 +104,16 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
     if (place !== null && !row) blanks.consume();
     focusCell(index, 'quantity');
   };
-  /** The quantity typed next is that of the unknown goods: neither of another line, nor the code of other goods. */
-  const isUnknown = useRef(false);
-  const leaveFigure = () => {
+  /** Its goods are chosen or added by hand. A quantity typed next must not be that of the line above. */
+  const seekUnknown = () => {
     const focused = document.activeElement as HTMLInputElement;
-    if (lineIndexOf(focused) === null) return;
-    if (focused.dataset.cell === 'item') isUnknown.current = !isHalfTyped(focused);
-    else focused.blur();
+    if (lineIndexOf(focused) !== null && !isHalfTyped(focused)) focusCell(rows.length, 'item');
   };
   const scans = useScannedItems({
     isSaving: props.isSaving,
     items: scope.items,
     onScan: takeScanned,
-    onUnknown: leaveFigure,
+    onUnknown: seekUnknown,
   });
 
   const enterStrip = useCallback(
@@ -134,26 +121,7 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
     [scans],
   );
 
-  const onKeyDown = (event: KeyboardEvent) => {
-    const index = lineIndexOf(event.target);
-    const isLost = isUnknown.current && isFigureKey(event.key);
-    isUnknown.current = false;
-    if (isLost) {
-      event.preventDefault();
-      return (event.target as HTMLElement).blur();
-    }
-    if (index === null || !rows[index]) return;
-    if (event.ctrlKey || event.metaKey || event.altKey || event.nativeEvent.isComposing) return;
-    if (leavesName(event)) return event.preventDefault();
-    if (!leadsOn(event) && !leadsBack(event) && endsLine(event)) {
-      if (quickEntry) enterStrip();
-      // The key has just given the line another item. Typed in the next line, its quantity would look for goods.
-      else if (editor.itemIdAt(index) !== rows[index].itemId) focusCell(index, 'quantity');
-      else focusCell(event.key === 'Enter' ? index + 1 : rows.length, 'item');
-    }
-  };
   const onBlur = (event: FocusEvent) => {
-    isUnknown.current = false;
     if (rows[leftLineIndex(event) ?? -1]) editor.finish();
   };
   const onPicked = useCallback((index: number) => focusCell(index, 'quantity'), [focusCell]);
@@ -180,7 +148,7 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
           aria-rowcount={rows.length + blankCount + 2}
           style={{ minWidth: tableMinWidth(columns), height: fill ? '100%' : undefined }}
         >
-          <tbody {...watch} onKeyDown={onKeyDown} onBlur={onBlur}>
+          <tbody {...watch} {...inPlace('line')} onBlur={onBlur}>
             <LineRows
               rows={rows}
               box={box}

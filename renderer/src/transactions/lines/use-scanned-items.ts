@@ -1,5 +1,5 @@
+import { useScans } from '@renderer/foundation/input/scans/scan-places';
 import { showToast } from '@renderer/foundation/page/toasts';
-import { useScans } from '@renderer/foundation/scans/scan-places';
 import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import { type RefObject, useRef } from 'react';
 import { flushSync } from 'react-dom';

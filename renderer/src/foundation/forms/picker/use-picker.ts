@@ -1,3 +1,4 @@
+import { goOn } from '@renderer/foundation/input/going-on';
 import { requestLeave, setLeaveGuard } from '@renderer/foundation/page/leave-guards';
 import { onceReleased } from '@renderer/foundation/state/once-released';
 import { ifScanned } from '@renderer/foundation/state/taken-back';
@@ -43,9 +44,6 @@ const SAVES = '[data-saves]';
 
 const STEPS: Readonly<Record<string, number>> = { ArrowDown: 1, ArrowUp: -1, PageDown: 5, PageUp: -5 };
 
-/** Enter once more, or the beginning of a capital letter, is no change of mind. */
-const HELD_OR_ENTER = ['Enter', 'Shift', 'CapsLock', 'AltGraph'];
-
 interface PickerOptions<Row> {
   /** What the field shows while nothing is typed. */
   valueText: string;
@@ -60,11 +58,6 @@ interface PickerOptions<Row> {
   onClear: () => void;
   /** The field loses the focus; the picker still holds what was typed and highlighted. */
   onLeave: () => void;
-  /**
-   * A text is begun behind a choice just made, or Enter pressed where there is nothing to choose. Leads to the field that
-   * is meant, and answers whether there is one; else a text joins the name.
-   */
-  leadsOn?: (field: HTMLInputElement, key: string) => boolean;
 }
 
 /**
@@ -80,7 +73,6 @@ export function usePicker<Row>({
   onChoose,
   onClear,
   onLeave,
-  leadsOn = () => false,
 }: PickerOptions<Row>) {
   const listId = useId();
   const [popup, dispatch] = useReducer(pickerPopupReducer, PICKER_POPUP_INITIAL);
@@ -89,11 +81,8 @@ export function usePicker<Row>({
   /** The save was held for this text. */
   const [isAsked, setAsked] = useState(false);
   const [pointer] = useState(restingPointer);
-  const comesFromDialog = useRef(false);
-  /** A row has just been chosen, and nothing done in the field since. */
-  const isDone = useRef(false);
-  /** A dialog that opened over the form has closed the list. */
-  const isListAway = useRef(false);
+  /** The dialog for a new row is open, and whether it has brought one. */
+  const adding = useRef({ isOpen: false, hasBrought: false });
   const field = useRef<HTMLInputElement>(null);
   useTextBeforeLeaving(draft !== null);
   const typed = draft ?? leftText;
@@ -124,13 +113,14 @@ export function usePicker<Row>({
     close();
     setDraft(null);
   };
-  const finish = () => {
-    reset();
-    isDone.current = true;
-  };
+  /** What was chosen is drawn before the cursor goes on: half a name that stood there would else count as meant. */
   const choose = (row: Row) => {
-    finish();
-    onChoose(row);
+    flushSync(() => {
+      reset();
+      onChoose(row);
+    });
+    // The choice may have led elsewhere by itself, such as to the quantity of new goods.
+    if (!adding.current.isOpen && document.activeElement === field.current) goOn(field.current!);
   };
 
   const move = (step: number) => {
@@ -142,21 +132,17 @@ export function usePicker<Row>({
 
   const onKeyDown = (event: KeyboardEvent<HTMLInputElement>) => {
     pointer.rests(event.timeStamp);
-    const { selectionStart, selectionEnd } = event.currentTarget;
-    const isBehindChoice = isDone.current && selectionStart === selectionEnd;
-    if (!HELD_OR_ENTER.includes(event.key)) isDone.current = false;
     if (event.nativeEvent.isComposing || event.ctrlKey || event.metaKey) return;
-    if (isBehindChoice && !event.altKey && /^\S$/u.test(event.key) && leadsOn(event.currentTarget, event.key)) return;
     const step = STEPS[event.key];
     if (step && popup.open) move(step);
     // With the list closed a page key scrolls the form. If it opened the list, the next one would choose somebody else.
     else if (step === 1 || step === -1) open();
     else if (event.key === 'Enter' && highlighted) choose(highlighted);
-    else if (event.key === 'Enter' && isUnclear) listMatches();
-    else if (event.key === 'Enter' && !draft && leadsOn(event.currentTarget, event.key)) close();
+    // A text that marks nothing stays, and the list says why.
+    else if (event.key === 'Enter' && draft?.trim()) listMatches();
     else if (event.key === 'Escape' && popup.open) {
       event.stopPropagation();
-      close();
+      reset();
     } else return;
     event.preventDefault();
   };
@@ -172,7 +158,6 @@ export function usePicker<Row>({
     value: draft ?? (leftText || valueText),
     onKeyDown,
     onChange({ target }: ChangeEvent<HTMLInputElement>) {
-      field.current = target;
       ifScanned(() => {
         if (!popup.open) close();
         setDraft(draft);
@@ -183,20 +168,15 @@ export function usePicker<Row>({
       setAsked(false);
       open();
       dispatch({ type: 'input', reason: 'input' });
-      if (target.value === '') onClear();
     },
     onClick({ currentTarget: input }: MouseEvent<HTMLInputElement>) {
-      isDone.current = false;
       if (!popup.open && draft === null && input.selectionStart === input.selectionEnd) input.select();
       open();
     },
     onFocus({ target }: FocusEvent<HTMLInputElement>) {
-      // What was typed is still there; the next code or name takes its place.
-      if (comesFromDialog.current && !isDone.current) target.select();
-      comesFromDialog.current = false;
+      field.current = target;
       // Who comes back from the search, say, goes on with Enter.
-      if (isListAway.current && draft) listMatches();
-      isListAway.current = false;
+      if (draft) listMatches();
     },
     onBlur({ target, relatedTarget }: FocusEvent<HTMLInputElement>) {
       // A look at another window is not the end of the typing.
@@ -206,11 +186,9 @@ export function usePicker<Row>({
       if (isUnclear && relatedTarget?.closest(SAVES)) return;
       // Nor is a dialog that opens over the form, such as the question about an item that was scanned.
       const dialog = relatedTarget?.closest('.MuiModal-root');
-      if (dialog && !dialog.contains(target)) {
-        isListAway.current = popup.open;
-        return close();
-      }
+      if (dialog && !dialog.contains(target)) return close();
       onceReleased(() => {
+        if (draft === '') onClear();
         onLeave();
         reset();
       });
@@ -230,25 +208,32 @@ export function usePicker<Row>({
     movedBy: moved && (moved.byKeys ? ('keys' as const) : ('pointer' as const)),
     inputProps,
     choose,
-    reset() {
-      reset();
-      isDone.current = false;
-    },
-    finish,
+    reset,
     toggle: popup.open ? close : open,
     /** Enter would take another row than the text names if a pointer that only lies there marked it. */
     point: (at: number, event: MouseEvent) =>
       pointer.pointsAtRow(event) && at !== index && setMoved({ index: at, byKeys: false }),
     openDialog(name: string) {
       close();
-      isDone.current = false;
+      adding.current = { isOpen: true, hasBrought: false };
       // Also where a choice has just emptied it: who gives up the dialog finds what he typed.
       setDraft(draft);
       dispatch({ type: 'openDialog', name });
     },
+    /** What the dialog has saved is the choice, whatever was typed. */
+    takeSaved() {
+      reset();
+      adding.current.hasBrought = true;
+    },
     closeDialog() {
-      comesFromDialog.current = true;
-      dispatch({ type: 'closeDialog' });
+      // A dialog gives the focus back as it closes; only then may the cursor go on.
+      flushSync(() => dispatch({ type: 'closeDialog' }));
+      const { hasBrought } = adding.current;
+      adding.current = { isOpen: false, hasBrought: false };
+      if (document.activeElement !== field.current) return;
+      if (hasBrought) goOn(field.current!);
+      // What was typed is still there; the next code or name takes its place.
+      else field.current?.select();
     },
   };
 }

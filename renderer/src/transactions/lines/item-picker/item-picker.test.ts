@@ -1,13 +1,11 @@
 import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import { expect, test } from 'vitest';
 import {
-  firstMeantItem,
   isItemBegun,
   itemByCode,
   itemNamed,
   itemPickerRows,
-  meansItem,
-  meansItemRather,
+  markedItem,
   pickerItems,
   savedItemFromList,
 } from './item-search';
@@ -96,52 +94,20 @@ test.each([
   ['5 inch n', '5 inch nail'],
   ['inch', '1.5 inch nail'],
   ['em', 'Emulsion'],
-  ['ment', 'Cement'],
-  ['c7', '8 no. chain'],
-  ['8 no. w', '+'],
-  ['8', '8 no. chain'],
-  ['zz', '+'],
-])('Enter behind "%s" takes %s', (typed, name) => {
-  const sizes = ['1.5 inch nail', '5 inch nail', '18 no. wire', 'Cement', 'Emulsion'].map((name, id) => item(id, name));
-  const rows = itemPickerRows(pickerItems([...sizes, item(9, '8 no. chain', { itemCode: 'C7' })]), typed, true);
-  expect(names(rows)[firstMeantItem(rows, typed)]).toBe(name);
-});
-
-test.each([
   ['blue 8', 'Slipper Blue 8'],
-  ['black 3', 'Shoe Black 3'],
-  ['sandal red 8', 'Sandal Red 8 Heel'],
-  ['black 32', 'Belt Black 32'],
-  ['black 89', 'Bag Black'],
-  ['red', 'Sandal Red'],
-  ['belt', 'Belt Black 32'],
-  ['strap', 'V-Strap'],
-])('among sizes and bar codes Enter behind "%s" takes %s', (typed, name) => {
-  const coded = ['Bag Black', 'Bag Blue', 'Belt Black 32', 'Sandal Red', 'Sandal Red 80'].map((name, id) =>
-    item(id, name, { itemCode: `890${id}` }),
+  ['c7', '8 no. chain'],
+  ['47', 'Bag Blue'],
+  ['8', undefined],
+  ['2.5', undefined],
+  ['', undefined],
+  ['zz', '+'],
+])('"%s" marks %s', (typed, name) => {
+  const sizes = ['1.5 inch nail', '5 inch nail', 'Slipper Blue 8', 'Cement', 'Emulsion'].map((name, id) =>
+    item(id, name),
   );
-  const sized = ['Bootstrap', 'Sandal Red 8 Heel', 'Shoe Black 3', 'Slipper Blue 8', 'V-Strap'];
-  const rows = itemPickerRows(pickerItems([...coded, ...sized.map((name, id) => item(9 + id, name))]), typed, true);
-  expect(names(rows)[firstMeantItem(rows, typed)]).toBe(name);
-});
-
-test('a word begun, or a code, means goods, and a name that only holds the text does not', () => {
-  const goods = [...ALL, item(10, 'Les Misérables'), item(11, 'V-Belt 1-1/2 inch')];
-  const meant = ['pe', 'dri', 'pen d', '123', 'miserables', 'belt', '1/2', 'rive', '12', 'old', 'pen drivers'].filter(
-    (text) => meansItem(goods, text),
-  );
-  expect(meant).toEqual(['pe', 'dri', 'pen d', '123', 'miserables', 'belt']);
-});
-
-test.each([
-  ['jeera', 'Unjha Jeera Bhandar', true],
-  ['oil', 'Coil Traders', true],
-  ['jeera', 'Jeera House', false],
-  ['whole', 'Pak Whole Sale', false],
-  ['ali', 'Khalil', false],
-])('"%s" rather means goods than %s: %s', (text, party, isMeant) => {
-  const goods = [item(1, 'Jeera Whole'), item(2, 'Mustard Oil')];
-  expect(meansItemRather(goods, text, party)).toBe(isMeant);
+  const coded = [item(8, 'Bag Blue', { itemCode: '47' }), item(9, '8 no. chain', { itemCode: 'C7' })];
+  const rows = itemPickerRows(pickerItems([...sizes, ...coded]), typed, true);
+  expect(names(rows)[markedItem(rows, typed)]).toBe(name);
 });
 
 test('stock is what is available, low from the minimum down, and none for a service', () => {

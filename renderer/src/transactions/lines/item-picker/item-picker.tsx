@@ -6,15 +6,14 @@ import { useFeature } from '@renderer/foundation/settings/snapshot';
 import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import { ItemFormModal } from '@renderer/items/form/item-form-modal';
 import { type KeyboardEvent, type Ref, useState } from 'react';
-import { flushSync } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { itemList } from '../../lookups/lookups';
 import { ItemList } from './item-list';
 import {
-  firstMeantItem,
   isItemBegun,
   itemNamed,
   itemPickerRows,
+  markedItem,
   type NoItem,
   offeredItems,
   sameItemOption,
@@ -66,7 +65,7 @@ export function ItemPicker(props: ItemPickerProps) {
     startRow(typed, rows) {
       // Opening the list of a line and pressing Enter must not change its item.
       if (value && !typed.trim()) return rows.findIndex((row) => sameItemOption(row, value));
-      return isInactive(typed) ? -1 : firstMeantItem(rows, typed);
+      return isInactive(typed) ? -1 : markedItem(rows, typed);
     },
     isBegun: (typed) => !isInactive(typed) && isItemBegun(options, typed),
     onChoose: (row) => (row.addRow ? picker.openDialog(picker.typed) : onChange(row, 'list')),
@@ -82,7 +81,7 @@ export function ItemPicker(props: ItemPickerProps) {
     if (typeof named === 'object') return named;
     // The mouse may have passed over other rows on its way.
     return text && named === 'unknown' && picker.typedSinceOpen
-      ? picker.rows[firstMeantItem(picker.rows, text)]
+      ? picker.rows[markedItem(picker.rows, text)]
       : undefined;
   }
   function take(by: PickedBy) {
@@ -97,11 +96,7 @@ export function ItemPicker(props: ItemPickerProps) {
       event.preventDefault();
       picker.reset();
       take('tab');
-    } else {
-      // The Enter that opens the item dialog must not also move the focus on.
-      if (event.key === 'Enter' && picker.highlighted?.addRow) event.stopPropagation();
-      picker.inputProps.onKeyDown(event);
-    }
+    } else picker.inputProps.onKeyDown(event);
   };
 
   const pickSaved = async (saved?: { itemName: string; itemType?: number }) => {
@@ -109,7 +104,7 @@ export function ItemPicker(props: ItemPickerProps) {
     const item = savedItemFromList((await itemList.reload()).options, saved);
     if (!item) return showToast.error(t('itemPicker.notListed'));
     // A dialog gives the focus back as it closes; only then may the line move it on.
-    flushSync(picker.closeDialog);
+    picker.closeDialog();
     picker.reset();
     onItemAdded?.(item);
     onChange(item, 'creating');

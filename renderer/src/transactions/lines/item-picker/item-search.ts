@@ -2,6 +2,7 @@ import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import { isItemActive } from '@renderer/items/item-rows';
 import { asSeen, asSought } from '@shared/format/as-seen';
 import { compareTexts } from '@shared/format/compare-texts';
+import { typedFigure } from '@shared/format/typed-figure';
 
 const ITEM_PICKER_MAX_ROWS = 100;
 
@@ -84,35 +85,6 @@ export function isItemBegun(options: Options, text: string): boolean {
   return second !== undefined && ![keysOf(first!).name, keysOf(first!).code].includes(asSeen(text));
 }
 
-/**
- * Whether a word of the name begins with the text. One may begin behind a sign, as in "V-Belt", but no number does: the
- * "1/2" of "1-1/2 inch" is no size.
- */
-function holdsWord(name: string, sought: string): boolean {
-  const sign = /^\p{L}/u.test(sought) ? /[\s\-/(]/ : /\s/;
-  for (let at = name.indexOf(sought); at >= 0; at = name.indexOf(sought, at + 1))
-    if (at === 0 || sign.test(name[at - 1]!)) return true;
-  return false;
-}
-
-/** Whether a word of some goods' name begins with the text, or their code is that. */
-export function meansItem(options: Options, text: string): boolean {
-  const [code, sought] = [asSeen(text), asSought(text)];
-  const isMeant = (option: ItemOption) => holdsWord(keysOf(option).sought, sought) || keysOf(option).code === code;
-  return options.some((option) => isItemActive(option) && isMeant(option));
-}
-
-/**
- * Whether the text means some goods rather than a party in whose name it was found: "jeera" is the beginning of "Jeera
- * Whole" and a later word of "Unjha Jeera Bhandar", and "oil" a word of "Mustard Oil" and none of "Coil Traders".
- */
-export function meansItemRather(options: Options, text: string, partyName: string): boolean {
-  const [sought, name] = [asSought(text), asSought(partyName)];
-  if (name.startsWith(sought)) return false;
-  if (!holdsWord(name, sought)) return meansItem(options, text);
-  return options.some((option) => isItemActive(option) && keysOf(option).sought.startsWith(sought));
-}
-
 /** A product and a service may share a name; the kind that was saved comes first. */
 export function savedItemFromList(options: Options, saved: { itemName: string; itemType?: number }) {
   const key = (name: string) => name.trim().toLowerCase();
@@ -133,30 +105,19 @@ export function itemPickerRows(
 }
 
 /**
- * The row that Enter takes for a typed text: the item of that name or code, else the first whose name begins so, else the
- * first with a word that does, and only then one whose code goes on with it. Who types "5 inch" means the 5 inch nail, and
- * not that of 1.5 inch, who comes before it. A number is meant whole: "black 3" is no belt of size 32.
+ * The row that is marked for a typed text: the item of that name or code, else the first whose name begins so, else the
+ * first whose name holds it, else the first. A number alone is more often a quantity that somebody typed too early, so it
+ * marks nothing but goods of exactly that name or code; nor does an empty text.
  */
-export function firstMeantItem(rows: readonly ItemOption[], typed: string): number {
+export function markedItem(rows: readonly ItemOption[], typed: string): number {
   const [text, sought] = [asSeen(typed), asSought(typed)];
   const first = rows[0] && keysOf(rows[0]);
-  if (!first || first.name === text || first.code === text) return 0;
-  const nameOf = (row: ItemOption) => keysOf(row).sought;
-  const wholeNumber = (row: ItemOption) => /\p{Nd}$/u.test(sought) && holdsWord(`${nameOf(row)} `, `${sought} `);
-  const tests = [
-    (row: ItemOption) => wholeNumber(row) && nameOf(row).startsWith(sought),
-    wholeNumber,
-    (row: ItemOption) => nameOf(row).startsWith(sought),
-    (row: ItemOption) => holdsWord(nameOf(row), sought),
-    (row: ItemOption) => holdsWord(keysOf(row).both, sought),
-  ];
-  for (const isMeant of tests) {
-    const found = rows.findIndex((row) => !row.addRow && isMeant(row));
-    if (found >= 0) return found;
-  }
-  // A size that ends like another one names none that is here.
-  const isSize = /^\p{Nd}.*\p{L}/u.test(text) && rows.at(-1)!.addRow;
-  return isSize ? rows.length - 1 : 0;
+  if (!first || !text) return -1;
+  if (first.name === text || first.code === text) return 0;
+  if (typedFigure(typed) !== undefined) return -1;
+  const names = rows.map((row) => (row.addRow ? '' : keysOf(row).sought));
+  const begun = names.findIndex((name) => name.startsWith(sought));
+  return Math.max(0, begun >= 0 ? begun : names.findIndex((name) => name.includes(sought)));
 }
 
 const offers = new WeakMap<Options, { options: Options; hasLocations: boolean }>();

@@ -1,3 +1,4 @@
+import { inPlace } from '@renderer/foundation/input/going-on';
 import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import { useTranslation } from 'react-i18next';
 import { ItemPicker, type PickedBy } from '../item-picker/item-picker';
@@ -18,7 +19,7 @@ export function BlankRow({ index, columnCount, scope, live, onActivate, onPick, 
   return (
     <tr data-line={index} aria-rowindex={index + 2}>
       <td className="number faint">{index + 1}</td>
-      <td>
+      <td {...inPlace('goods')}>
         {live ? (
           <ItemPicker
             inCell

@@ -26,13 +26,18 @@ function fieldOf(target: EventTarget | null): Field | null {
   return target instanceof HTMLInputElement && !['checkbox', 'radio'].includes(target.type) ? target : null;
 }
 
+const takesFigures = (field: Field | null) => field?.inputMode === 'decimal';
+
+/** Any other text field that Tab leads on from may have got a telephone number from a text expander. */
+const GOODS = '[data-cell="item"]';
+
 /** A code that is typed by hand may end as fast as a scan: the "12" of "RM12" must not take the place of the whole. */
 const endsTyped = (field: Field, text: string) => text.length <= LONGEST_BURST && field.value !== text;
 
 /** Who types an item means its quantity next, whichever item has that for its code. A shop that scans such codes says so. */
 const isFigure = (field: Field | null, text: string) =>
   isTyping &&
-  field?.inputMode === 'decimal' &&
+  takesFigures(field) &&
   text.length <= LONGEST_BURST &&
   /^\d+$/.test(text) &&
   !featureOn('barcode_scan_enabled');
@@ -52,7 +57,7 @@ function asMeant(typed: string, event: KeyboardEvent): string {
 const isPartOfDate = (target: EventTarget | null) => target instanceof Element && target.role === 'spinbutton';
 
 /** Called before a key writes: the key before it may have moved the focus. */
-export function hearText({ target }: Event): void {
+export function noteText({ target }: Event): void {
   const field = fieldOf(target);
   if (!field || run.length === 0) return;
   noteField(field);
@@ -61,17 +66,17 @@ export function hearText({ target }: Event): void {
 }
 
 /** Whoever reaches for the mouse is no scanner: what was typed before it stays, however fast more follows. */
-export function hearMouse(): void {
+export function noteMouse(): void {
   run = SCAN_INITIAL;
 }
 
 /**
- * Hears every key of the window before anything else does. A scanner types as a hand does, but at a pace of its own:
- * what it has written is taken back, its last key presses nothing, and the code goes to what is open for it.
+ * Hears every key. A scanner types as a hand does, but at a pace of its own: what it has written is taken back, its last
+ * key presses nothing, and the code goes to what is open for it.
  */
-export function hearKey(event: KeyboardEvent): void {
+export function takeScan(event: KeyboardEvent): boolean {
   const { key, timeStamp, target } = event;
-  if (!event.isTrusted) return;
+  if (!event.isTrusted) return false;
   const isAlone = !(event.repeat || event.ctrlKey || event.metaKey || event.altKey || event.isComposing);
   const closes = isAlone && !event.shiftKey && (key === 'Enter' || key === 'Tab');
   const field = fieldOf(target);
@@ -87,16 +92,16 @@ export function hearKey(event: KeyboardEvent): void {
   // Some scanners close a code with two keys, and a blank in a code would press the button that has the focus.
   const isPartOfScan =
     closesAgain || (key === ' ' && run.length > 1 && !field && target !== document.body && !takesNames(target));
-  if (isPartOfScan) swallow(event);
-  if (isPartOfScan || texts.length === 0) return;
+  if (isPartOfScan || texts.length === 0) return isPartOfScan;
 
   const holdsCodes = field?.closest('[data-code-field]') != null;
   const isCodeOfField = (text: string) => holdsCodes && !endsTyped(field, text);
   const findsCodes = field?.parentElement?.querySelector('[type="search"], [data-search-field]') != null;
+  const mayBeUnknown = key === 'Enter' || findsCodes || !field || takesFigures(field) || field.matches(GOODS);
   const scanned =
     texts.find(({ text }) => isCodeOfPlace(text) || isItemCode(text)) ??
-    texts.find(({ text }) => isCodeOfField(text) || isBarCode(text));
-  if (!scanned || (isDate(scanned.text) && isPartOfDate(target))) return;
+    texts.find(({ text }) => isCodeOfField(text) || (mayBeUnknown && isBarCode(text)));
+  if (!scanned || (isDate(scanned.text) && isPartOfDate(target))) return false;
 
   const { text, keys } = scanned;
   isTyping = false;
@@ -105,15 +110,10 @@ export function hearKey(event: KeyboardEvent): void {
     // The last scan whole, not behind the one before.
     putText(field, text);
     // Scripts fill in whole forms at this pace, from field to field.
-    if (key === 'Tab') return;
+    if (key === 'Tab') return false;
   } else handOver(text);
   closedAt = timeStamp;
-  swallow(event);
-}
-
-function swallow(event: KeyboardEvent): void {
-  event.preventDefault();
-  event.stopImmediatePropagation();
+  return true;
 }
 
 /** For a letter that does something by itself: done once no other key has followed it as in a scan. */

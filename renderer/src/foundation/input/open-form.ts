@@ -1,3 +1,6 @@
+import { getHistoryPosition } from '@renderer/foundation/page/history-position';
+import { countSaves } from '@renderer/foundation/page/leave-guards';
+
 const isShown = (element: Element): boolean => element.checkVisibility({ checkVisibilityCSS: true });
 
 /** The dialog that was opened last, of those that are seen and do not fade out. */
@@ -15,4 +18,14 @@ export const isShortcutTaken = (id: string): boolean => document.querySelector(m
 export function findShortcutButton(id: string): HTMLElement | undefined {
   const controls = (topDialog() ?? document).querySelectorAll<HTMLElement>(markedWith(id));
   return [...controls].find((control) => !control.matches(':disabled, [aria-disabled="true"]') && isShown(control));
+}
+
+/** What the user has before him. Answers whether another form, dialog or question has come since. */
+export function watchForm(): () => boolean {
+  const look = () => {
+    const { keys, index } = getHistoryPosition();
+    return [keys[index], countSaves(), topDialog()];
+  };
+  const before = look();
+  return () => look().some((part, at) => part !== before[at]);
 }

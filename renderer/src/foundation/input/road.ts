@@ -1,0 +1,94 @@
+import { lookAtClock } from '@renderer/foundation/dates/today';
+import { watchSaves } from '@renderer/foundation/page/leave-guards';
+import { noteAct } from '@renderer/foundation/page/toast-queue';
+import { noteChoice, noteClick, noteTyping, takeUnseenUndo } from '@renderer/foundation/page/undo';
+import { isAppLocked } from '@renderer/foundation/rights/lock-state';
+import { noteRelease } from '@renderer/foundation/state/once-released';
+import { awaitFormBehind, awaitNextForm, dropKept, keepForForm } from './awaited-form';
+import { closeBeside, noteInList } from './beside';
+import { forgetAlt, noteAlt, takeLoneAlt } from './lone-alt';
+import { noteMouse, noteText, takeScan } from './scans/hear-keys';
+import { noteSaved, takeStrayClick, takeUnseenPress } from './second-press';
+
+/** Hears an event, and answers true when it has taken it: then nobody behind it hears it. What is called "note" only looks. */
+type Step<Event> = (event: Event) => unknown;
+type Road = { readonly [Type in keyof WindowEventMap]?: readonly Step<WindowEventMap[Type]>[] };
+
+/** The way of what the user does, from the window to the control that it is for. Nobody else listens to the window. */
+const TO_CONTROL: Road = {
+  keydown: [
+    noteAct,
+    lookAtClock,
+    noteAlt,
+    noteChoice,
+    // What is typed for a form that is not ready yet comes once more when it is.
+    inFrame(keepForForm),
+    // A code is no text, and its Enter presses nothing.
+    inFrame(takeScan),
+    takeUnseenPress,
+    inFrame((event) => frame?.takeShortcut(event)),
+    noteInList,
+  ],
+  keyup: [inFrame(keepForForm), takeLoneAlt],
+  beforeinput: [takeUnseenUndo, noteText],
+  input: [noteTyping],
+  pointerdown: [noteAct, lookAtClock, noteMouse, dropKept],
+  pointerup: [noteRelease],
+  pointercancel: [noteRelease],
+  mousedown: [forgetAlt, takeStrayClick, closeBeside],
+  // The mouse events of a finger come after it has left the screen.
+  mouseup: [noteRelease],
+  click: [noteClick, takeStrayClick, closeBeside, awaitNextForm],
+  dblclick: [takeStrayClick],
+  wheel: [closeBeside],
+  focus: [lookAtClock],
+  blur: [forgetAlt],
+};
+
+/** And on from there, if neither that control nor its form has used it. */
+const FROM_CONTROL: Road = {
+  keydown: [inFrame((event) => !event.defaultPrevented && frame?.takeUnused(event))],
+};
+
+/** The keys of the application's frame; each answers whether it has used the key. */
+interface FrameKeys {
+  takeShortcut: (event: KeyboardEvent) => boolean;
+  /** Hears what the control with the focus has left alone. */
+  takeUnused: (event: KeyboardEvent) => boolean;
+}
+
+let frame: FrameKeys | undefined;
+
+/** Answers the function that takes them away. */
+export function setFrameKeys(keys: FrameKeys): () => void {
+  frame = keys;
+  return () => {
+    frame = undefined;
+  };
+}
+
+/** Before the sign-in, and while the application is locked, there is no form to open, and none to scan for. */
+function inFrame(step: Step<KeyboardEvent>): Step<KeyboardEvent> {
+  return (event) => frame && !isAppLocked() && step(event);
+}
+
+function open(road: Road, place: Window | Document, isEarly: boolean): void {
+  for (const [type, steps] of Object.entries(road)) {
+    place.addEventListener(
+      type,
+      (event) => {
+        if (!steps.some((step: Step<never>) => step(event as never) === true)) return;
+        event.preventDefault();
+        event.stopImmediatePropagation();
+      },
+      isEarly,
+    );
+  }
+}
+
+export function openRoad(): void {
+  open(TO_CONTROL, window, true);
+  // On the document, which hears a key before the window, where the desktop cancels unhandled browser keys.
+  open(FROM_CONTROL, document, false);
+  watchSaves({ begun: awaitFormBehind, saved: noteSaved });
+}
