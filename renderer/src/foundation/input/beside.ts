@@ -28,9 +28,10 @@ let closed: Element | null = null;
  * For a press, the click that ends it, and the wheel, which would move the page away from under a menu. They close what is
  * open beside them, and go on to what they hit. Answers true for the control that has opened it: it would do so again.
  */
-export function closeBeside({ type, target }: Event): boolean {
+export function closeBeside({ type, target, detail }: MouseEvent): boolean {
   const hit = (target as Element).closest('button, [role="combobox"]');
-  if (type === 'click') return hit !== null && hit === closed;
+  // A click by a key has no count.
+  if (type === 'click') return detail > 0 && hit !== null && hit === closed;
   closed = null;
   // A list of suggestions or a calendar belongs to a field that may stand in a note.
   if ((target as Element).closest('.MuiPopper-root')) return false;
