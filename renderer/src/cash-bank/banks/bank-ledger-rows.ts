@@ -18,11 +18,9 @@ const searchText = (row: Row) =>
     row.name,
     row.partyName,
     row.refNumber,
-    row.paymentReference,
     row.description,
     formatDate(row.date),
     searchedAmount(row.cashAmount),
-    searchedAmount(row.runningBalance),
   ]
     .join(' ')
     .toLowerCase();
