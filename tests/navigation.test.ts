@@ -70,6 +70,16 @@ test('the menu opens Home and a list anew, and Back leads to both as they were l
   await says('This month', '[role="combobox"]');
 });
 
+test('a finger opens the list first, and the "+" of its entry once that is to be seen', async () => {
+  const { page } = await start();
+  const add = await page.waitForSelector('.nav-add[aria-label="New Party"]');
+  const { x, y } = await add!.clickablePoint();
+  for (const route of ['/parties', '/parties/new']) {
+    await page.touchscreen.tap(x, y);
+    await arrivesAt(route);
+  }
+});
+
 test('the search is opened, walked and left by keys', async () => {
   const { page } = await start();
   await press('Control+k');
