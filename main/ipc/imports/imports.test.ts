@@ -169,13 +169,12 @@ test('a column that says who owes is known by its words, also where settled part
 });
 
 test.each([
-  ['its name', 'suppliers 2026.xlsx', [['Name', 'Balance']], -3000],
-  ['its title', 'list.xlsx', [['Sundry Creditors'], ['Name', 'Balance']], -3000],
-  ['its heading', 'list.xlsx', [['Vendor', 'Balance']], -3000],
-  ['nothing', 'list.xlsx', [['Customers and suppliers'], ['Name', 'Balance']], 3000],
-])('a list that %s calls one of suppliers holds what they are owed', async (_by, name, above, amount) => {
-  chosen = join(folder, name);
-  await writeWorkbook(chosen, [...above, ['Asha', 3000]]);
+  ['Name', 3000],
+  ['Vendor', -3000],
+])('only the headings tell a list of suppliers, not the name of the shop: %s', async (heading, amount) => {
+  chosen = join(folder, 'Punjab Building Suppliers.xlsx');
+  const above = [['Punjab Building Suppliers'], ['Sundry Creditors']];
+  await writeWorkbook(chosen, [...above, [heading, 'Balance'], ['Asha', 3000]]);
   await (await check('PARTIES')).run();
   expect(company().values('SELECT amount FROM kb_names WHERE name_type = 1')).toEqual([[amount]]);
 });
