@@ -21,7 +21,7 @@ export const WRONG_CHECKSUM =
 
 export type StepLogger = (step: string, ok: boolean, detail?: string) => void;
 
-interface ExtractedBackup {
+export interface ExtractedBackup {
   metadata: Partial<BackupMetadata> | null;
   /** The name of the database in the archive; none for a bare database file. */
   entryName?: string;
@@ -164,9 +164,9 @@ export async function checksumMatches(
   return metadata.databaseSha256 === (await sha256File(databasePath));
 }
 
-/** Writes the company file of a backup to the destination and answers its name in the archive, if it came from one. */
-export async function extractVerifiedBackupDatabase(path: string, destination: string): Promise<string | undefined> {
+/** Writes the company file of a backup to the destination. */
+export async function extractVerifiedBackupDatabase(path: string, destination: string): Promise<ExtractedBackup> {
   const extracted = await extractCandidateDatabase(path, destination, () => {});
   if ((await checksumMatches(extracted, destination)) === false) throw new Error(WRONG_CHECKSUM);
-  return extracted.entryName;
+  return extracted;
 }

@@ -87,13 +87,14 @@ test('a company is created, opened, renamed, backed up, restored beside itself a
   await createBackupArchive(join(dataFolder(), 'monday.zip'));
   chosenFile = join(dataFolder(), 'monday.zip');
   const restored = await request('COMPANY_RESTORE_BACKUP');
-  expect(restored).toMatchObject({ success: true, name: 'Asha & Sons' });
+  const copy = `Copy ${MyDate.getDate('d/m/y')}: Asha & Sons`;
+  expect(restored).toMatchObject({ success: true, name: copy });
   expect((restored as { path: string }).path).toMatch(/Asha & Sons\d{13}\.vkf$/);
 
   expect(await request('COMPANY_DELETE', { name: 'Asha' })).toMatchObject({
     message: 'This company is open. Open another company first, then delete this one.',
   });
-  const deleted = await request('COMPANY_DELETE', { name: 'Asha & Sons' });
+  const deleted = await request('COMPANY_DELETE', { name: copy });
   expect(deleted).toMatchObject({ success: true, keptAt: expect.stringContaining('/bin/Asha & Sons') });
   expect(existsSync((deleted as { keptAt: string }).keptAt)).toBe(true);
   expect((await listed()).map(({ name }) => name)).toEqual(['borvik', 'Asha']);
@@ -122,6 +123,18 @@ test('whoever looks into the copy from before a close works in a company of its 
     expect((await listed()).map((company) => company.path)).not.toContain(toForwardSlashes(chosenFile));
     expect(await request('COMPANY_DELETE', { name })).toMatchObject({ success: true });
   }
+});
+
+test('a backup opened while the drive of its company is away is called a copy of it', async () => {
+  const drive = join(dataFolder(), 'drive');
+  writePointer(dataFolder(), join(drive, 'Shop.vkf'));
+  await initDataSource(join(drive, 'Shop.vkf'));
+  registerOpenCompany(dataFolder(), getActiveDatabasePath()!, getDataSource());
+  chosenFile = join(dataFolder(), 'monday.zip');
+  await createBackupArchive(chosenFile);
+  getRequiredDataSource().destroy();
+  rmSync(drive, { recursive: true });
+  expect(await request('COMPANY_RESTORE_BACKUP')).toMatchObject({ name: `Copy ${MyDate.getDate('d/m/y')}: monday` });
 });
 
 test('what cannot be opened, added or restored is refused in words and leaves no file', async () => {
