@@ -1,11 +1,10 @@
 import { existsSync, statSync } from 'node:fs';
 import { userDataDir } from '@main/app-folders';
-import { businessNamesDir, inPresentFolder, listedCompanies } from '@main/company-file/company-folders';
-import { type ExtractedBackup, extractVerifiedBackupDatabase } from '@main/company-file/extract-backup';
+import { businessNamesDir } from '@main/company-file/company-folders';
+import { extractVerifiedBackupDatabase } from '@main/company-file/extract-backup';
 import { ERROR_FILE_MISSING, inspectCompanyFile } from '@main/company-file/inspect-company';
 import { initDataSource, preUpgradeCopyOf } from '@main/company-file/open-company';
 import { timeOfCopy } from '@main/company-file/origin-notes';
-import { mayHoldBooksOf } from '@main/company-file/other-books';
 import { whyNotRestored } from '@main/company-file/restore-words';
 import { replaceDatabaseFile } from '@main/company-file/safe-copy';
 import { withStagingFile } from '@main/company-file/staging';
@@ -14,7 +13,7 @@ import { updateRow } from '@main/db/rows';
 import { logger } from '@main/logger';
 import { defaultFirmId } from '@main/repositories/settings/default-firm';
 import { errorText } from '@main/support/error-text';
-import { renameFile, samePath, toForwardSlashes } from '@main/support/files';
+import { renameFile, toForwardSlashes } from '@main/support/files';
 import { sanitizeFileName } from '@main/support/safe-file-names';
 import { MyDate } from '@shared/format/my-date';
 import type { CompanyReply, ListedCompany } from '@shared/ipc/operations/companies';
@@ -47,24 +46,16 @@ function firmNameOf(ds: DataSource): string | undefined {
   return sanitizeFileName(name) ? name : undefined;
 }
 
-/** Whether a company of this computer has the books of a backup. One whose drive is away is known by its place alone. */
-function isCopy(stagingPath: string, { metadata }: ExtractedBackup): boolean {
-  const origin = metadata?.companyFile && inPresentFolder(userDataDir(), metadata.companyFile);
-  return listedCompanies(userDataDir()).some(
-    ({ path }) => (existsSync(path) || samePath(path, origin)) && mayHoldBooksOf(path, stagingPath),
-  );
-}
-
 /** Opens a backup as a company beside the others; the open one stays as it is. */
 export async function restoreBackupAsNewCompany(backupPath: string): Promise<CompanyReply<ListedCompany>> {
   if (!existsSync(backupPath)) return { success: false, message: 'Backup file does not exist.' };
   try {
     const folder = businessNamesDir(userDataDir());
     const restored = await withStagingFile(folder, (stagingPath) => restoreInto(stagingPath, backupPath));
-    const { path, copiedAt, firmName: ownName = companyNameFromFile(path) } = restored;
+    const { path, madeAt, firmName = companyNameFromFile(path) } = restored;
     // The day comes first: a long name is cut at its end.
-    const name = listNewFile(copiedAt ? `Copy ${MyDate.getDate('d/m/y', copiedAt)}: ${ownName}` : ownName, path);
-    if (copiedAt) markAsCopy(userDataDir(), name);
+    const name = listNewFile(`Copy ${MyDate.getDate('d/m/y', madeAt)}: ${firmName}`, path);
+    markAsCopy(userDataDir(), name);
     return { success: true, name, path: toForwardSlashes(path) };
   } catch (error) {
     logger.error(`Restoring ${backupPath} as a company failed: ${errorText(error)}`);
@@ -72,21 +63,16 @@ export async function restoreBackupAsNewCompany(backupPath: string): Promise<Com
   }
 }
 
-interface RestoredFile {
-  path: string;
-  firmName?: string;
-  /** When the backup was made, if its company is on this computer as well: only their names tell the two apart. */
-  copiedAt?: Date;
-}
-
-async function restoreInto(stagingPath: string, backupPath: string): Promise<RestoredFile> {
-  const extracted = await extractVerifiedBackupDatabase(backupPath, stagingPath);
-  const entryName = extracted.entryName?.trim();
+async function restoreInto(
+  stagingPath: string,
+  backupPath: string,
+): Promise<{ path: string; madeAt: Date; firmName?: string }> {
+  const { metadata, entryName = '' } = await extractVerifiedBackupDatabase(backupPath, stagingPath);
   const objection = inspectCompanyFile(stagingPath);
   if (objection) throw new Error(objection === ERROR_FILE_MISSING ? 'The backup contains no company file.' : objection);
 
   // Only archives that name their database after a company tell its name.
-  const companyEntry = entryName && /\.vkf$/i.test(entryName) ? entryName : undefined;
+  const companyEntry = /\.vkf\s*$/i.test(entryName) ? entryName : undefined;
   const restored = await initDataSource(stagingPath, { setActive: false });
   let firmName: string | undefined;
   try {
@@ -95,10 +81,9 @@ async function restoreInto(stagingPath: string, backupPath: string): Promise<Res
   } finally {
     restored.destroy();
   }
-  const madeAt = timeOfCopy(backupPath) ?? new Date(extracted.metadata?.createdAt ?? statSync(backupPath).mtime);
-  const copiedAt = isCopy(stagingPath, extracted) ? madeAt : undefined;
+  const madeAt = timeOfCopy(backupPath) ?? new Date(metadata?.createdAt ?? statSync(backupPath).mtime);
   const path = restoreTargetFor(userDataDir(), companyEntry ?? firmName ?? companyNameFromFile(backupPath));
   replaceDatabaseFile(stagingPath, path);
   if (existsSync(preUpgradeCopyOf(stagingPath))) renameFile(preUpgradeCopyOf(stagingPath), preUpgradeCopyOf(path));
-  return { path, firmName, copiedAt };
+  return { path, madeAt, firmName };
 }

@@ -21,7 +21,7 @@ export const WRONG_CHECKSUM =
 
 export type StepLogger = (step: string, ok: boolean, detail?: string) => void;
 
-export interface ExtractedBackup {
+interface ExtractedBackup {
   metadata: Partial<BackupMetadata> | null;
   /** The name of the database in the archive; none for a bare database file. */
   entryName?: string;

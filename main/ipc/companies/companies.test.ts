@@ -125,18 +125,6 @@ test('whoever looks into the copy from before a close works in a company of its 
   }
 });
 
-test('a backup opened while the drive of its company is away is called a copy of it', async () => {
-  const drive = join(dataFolder(), 'drive');
-  writePointer(dataFolder(), join(drive, 'Shop.vkf'));
-  await initDataSource(join(drive, 'Shop.vkf'));
-  registerOpenCompany(dataFolder(), getActiveDatabasePath()!, getDataSource());
-  chosenFile = join(dataFolder(), 'monday.zip');
-  await createBackupArchive(chosenFile);
-  getRequiredDataSource().destroy();
-  rmSync(drive, { recursive: true });
-  expect(await request('COMPANY_RESTORE_BACKUP')).toMatchObject({ name: `Copy ${MyDate.getDate('d/m/y')}: monday` });
-});
-
 test('what cannot be opened, added or restored is refused in words and leaves no file', async () => {
   await start();
   for (const content of ['hello', '']) {
