@@ -44,10 +44,10 @@ test.each<[number, Partial<TxnFooterState>, FooterOptions, object]>([
   [1000, {}, { paidInFull: true, advance: 1200 }, { cashAmount: 1200, balanceAmount: -200 }],
   [600, { received: '500', isRefund: true }, {}, { cashAmount: 500, balanceAmount: 100 }],
   [400, { received: '500', isRefund: true }, {}, { cashAmount: 400, balanceAmount: 0 }],
-  [900, { received: '500', isRefund: true, settled: 600 }, {}, { cashAmount: 300, balanceAmount: 600 }],
-  [400, { received: '500', isRefund: true, settled: 600 }, {}, { cashAmount: 0, balanceAmount: 400 }],
-  [400, { isRefund: true, settled: 70 }, { paidInFull: true }, { cashAmount: 330, balanceAmount: 70 }],
-  [40, { isRefund: true, settled: 70 }, { paidInFull: true }, { cashAmount: 0, balanceAmount: 40 }],
+  [900, { received: '500', isRefund: true, stillOwed: 600 }, {}, { cashAmount: 300, balanceAmount: 600 }],
+  [400, { received: '500', isRefund: true, stillOwed: 600 }, {}, { cashAmount: 0, balanceAmount: 400 }],
+  [400, { isRefund: true, stillOwed: 70 }, { paidInFull: true }, { cashAmount: 330, balanceAmount: 70 }],
+  [40, { isRefund: true, stillOwed: 70 }, { paidInFull: true }, { cashAmount: 0, balanceAmount: 40 }],
   [1000, { received: '5' }, { noPayment: true }, { cashAmount: 0, balanceAmount: 1000 }],
 ])('lines of %d with %j and %j', (total, state, options, expected) => {
   expect(totalsOf(total, state, options)).toMatchObject(expected);

@@ -40,11 +40,8 @@ export interface TxnFooterState {
   receivedTyped: boolean;
   /** The amount is proposed for returned goods, so it is never more than they come to. */
   isRefund?: boolean;
-  /**
-   * What is settled without the money of this document: by a return, what its party still owes; of a walk-in customer's
-   * bill, what has its own payments.
-   */
-  settled?: number;
+  /** What whoever returns goods still owes, which their return settles first. */
+  stillOwed?: number;
   /** The user has changed something since it was made or loaded. */
   dirty: boolean;
 }
@@ -173,8 +170,8 @@ const chargeAmounts = (state: TxnFooterState, lineAmounts: number) =>
 const isTypedAmount = ({ mode, amount }: PercentAmountInput) => mode === 'amount' && toNum(amount) > 0;
 
 function receivedOf(state: TxnFooterState, grandTotal: number, { paidInFull, advance = 0 }: FooterOptions): number {
-  const { received, isRefund, settled = 0 } = state;
-  const left = withoutDust(grandTotal - settled);
+  const { received, isRefund, stillOwed = 0 } = state;
+  const left = withoutDust(grandTotal - stillOwed);
   if (paidInFull) return Math.max(left, advance);
   return withoutDust(advance + (isRefund ? Math.min(toNum(received), Math.max(left, 0)) : toNum(received)));
 }

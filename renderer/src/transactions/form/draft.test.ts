@@ -197,9 +197,6 @@ test('an edited document counts neither its balance nor its links twice', () => 
   expect(linkLimit(edit, 100)).toBe(70);
   const linked = { ...edit, links: [PAYMENT] };
   expect([100, 50, 20, -5].map((balance) => linkedAmount(linked, balance))).toEqual([90, 50, 30, 30]);
-  const grown = { ...edit, leftOnLinks: [{ txnId: PAYMENT.txnId, open: 60 }] };
-  expect([100, 120, 200].map((balance) => linkedAmount(grown, balance))).toEqual([30, 50, 90]);
-  expect(linkedAmount({ ...grown, links: [{ ...PAYMENT, amount: 40 }] }, 200)).toBe(90);
   const overpaid = opened(1, 'edit', stored({ txn_balance_amount: -50, txn_current_balance: -10 }));
   expect([-50, -30, 0, 20].map((balance) => linkedAmount(overpaid, balance))).toEqual([-40, -30, 0, 0]);
 });

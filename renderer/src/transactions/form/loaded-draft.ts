@@ -1,7 +1,7 @@
 import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import type { UnitCatalog } from '@renderer/foundation/transactions/line-units';
 import type { PartyOption } from '@renderer/parties/party-options';
-import { sumOf, toNum } from '@shared/format/lenient-numbers';
+import { toNum } from '@shared/format/lenient-numbers';
 import type { TxnDetail, TxnRow } from '@shared/ipc/operations/documents';
 import type { TaxCodeOption } from '@shared/ipc/operations/sales';
 import { PURCHASE_SIDE } from '@shared/items/stock-directions';
@@ -71,21 +71,14 @@ function body(
 
 function edited(source: TxnRow, arrival: Arrival): Partial<TxnDraft> {
   const whole = body(source, arrival, source.txn_type, source.txn_tax_inclusive === TAX_INCLUSIVE);
-  const isOfWalkIn = isWalkIn(whole.party?.name);
-  const { leftOnLinks = [] } = arrival.detail;
-  // A walk-in customer who has paid through two accounts goes on paying at once.
-  const unpaid = toNum(source.txn_balance_amount);
-  const isSettled = isOfWalkIn && unpaid > 0 && toNum(source.txn_current_balance) <= 0;
-  const settled = isSettled ? unpaid + sumOf(leftOnLinks, ({ open }) => open) : 0;
-  // Whoever left one owing, or took a part of a bill, has said so.
-  const isPart = Boolean(source.txn_cash_amount) || isOfWalkIn;
+  // Whoever left a walk-in customer owing, or took a part of a bill, has said so.
+  const isPart = Boolean(source.txn_cash_amount) || isWalkIn(whole.party?.name);
   return {
     ...whole,
-    footer: { ...whole.footer, settled, receivedTyped: unpaid !== 0 && isPart && !isSettled },
+    footer: { ...whole.footer, receivedTyped: Boolean(source.txn_balance_amount) && isPart },
     header: headerFromSaved(source, 'edit', arrival.detail.extras),
     savedFields: savedFieldsOf(source, 'edit'),
     saved: source,
-    leftOnLinks,
   };
 }
 
@@ -130,7 +123,7 @@ function returned(source: TxnRow, arrival: Arrival, { txnType, header }: TxnDraf
     ...whole.footer,
     received: received ? String(received) : '',
     isRefund: true,
-    settled: stillOwed,
+    stillOwed,
     chargesOf: { lineAmounts: savedSubTotal(source, lineItems), typed: [false, false, false] },
   };
   const scopeOf = ({ itemId }: TxnLineRow) => ({

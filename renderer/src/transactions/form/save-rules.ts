@@ -39,17 +39,8 @@ export const linkLimit = (draft: TxnDraft, balanceAmount: number): number =>
 export const linksToSave = (draft: TxnDraft, balanceAmount: number): PickedLink[] =>
   fitLinks(draft.links, linkLimit(draft, balanceAmount));
 
-export function linkedAmount(draft: TxnDraft, balanceAmount: number): number {
-  const links = linksToSave(draft, balanceAmount);
-  const picked = sumOf(links, ({ amount }) => amount);
-  const linked = keptLinks(draft, balanceAmount) + picked;
-  // The save settles what the document has grown by with what is linked to it already, once the picked links are made.
-  const left = sumOf(draft.leftOnLinks, ({ txnId, open }) =>
-    Math.max(open - (links.find((link) => link.txnId === txnId)?.amount ?? 0), 0),
-  );
-  const growth = balanceAmount - num(draft.saved?.txn_balance_amount) - picked;
-  return round4(linked + Math.max(Math.min(growth, left, balanceAmount - linked), 0));
-}
+export const linkedAmount = (draft: TxnDraft, balanceAmount: number): number =>
+  keptLinks(draft, balanceAmount) + sumOf(linksToSave(draft, balanceAmount), ({ amount }) => amount);
 
 /** What the party owes apart from this document; the balance of an edited one's party already holds it. */
 export function previousBalanceOf({ party, saved }: TxnDraft, partyBalance: number): number {

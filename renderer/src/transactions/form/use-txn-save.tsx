@@ -25,7 +25,6 @@ import { buildTxnSavePayload } from '../record/save-payload';
 import { LowStockConfirmDialog } from './low-stock-confirm-dialog';
 import { rememberCashSale } from './remembered';
 import { linksToSave, previewAddress, type SaveAction, saveRefusal } from './save-rules';
-import { paidBefore } from './sources';
 import { UntrackedConfirmDialog } from './untracked-confirm-dialog';
 import { type SaveQuestion, useSaveQuestions } from './use-save-questions';
 import type { TxnFormModel } from './use-txn-form';
@@ -44,7 +43,7 @@ const payloadOf = ({ draft, editId, fields, footer, numbering, more, read }: Txn
     convertFromTxnId: draft.prefill?.mode === 'convert' ? draft.prefill.sourceId : undefined,
     returnOfTxnId: draft.returnOfTxnId ?? undefined,
     links: linksToSave(draft, footer.totals.balanceAmount),
-    advance: draft.prefill?.advance ?? paidBefore(draft, footer.totals.cashAmount),
+    advance: draft.prefill?.advance,
   });
 
 function useLeaveSaved({ draft, editId, kind, more, read }: TxnFormModel) {
