@@ -1,5 +1,5 @@
 import { toNum } from '@shared/format/lenient-numbers';
-import { cents, fromCents, withoutDust } from '@shared/format/rounded-amounts';
+import { cents, fromCents } from '@shared/format/rounded-amounts';
 import type { LinkCandidate } from '@shared/ipc/operations/links';
 import { AMOUNT_TOLERANCE } from '@shared/vocabulary/statuses';
 
@@ -46,13 +46,3 @@ export const withPicked = (candidates: readonly LinkCandidate[], picked: readonl
     .filter((link) => candidates.every(({ txnId }) => txnId !== link.txnId))
     .map((link) => ({ ...link, open: 0 })),
 ];
-
-/** The links as far as the document leaves room for them: when it shrinks, the last ones give way first. */
-export function fitLinks(links: readonly PickedLink[], limit: number): PickedLink[] {
-  let left = limit;
-  return links.flatMap((link) => {
-    const amount = Math.min(link.amount, left);
-    left = withoutDust(left - amount);
-    return amount > 0 ? { ...link, amount } : [];
-  });
-}
