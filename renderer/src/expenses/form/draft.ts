@@ -80,7 +80,7 @@ const footerHeaderOf = (record: ExpenseIncomeRecord): FooterHeader => ({
 });
 
 function savedFooter(record: ExpenseIncomeRecord, taxCodes: TaxCodes): TxnFooterState {
-  const footer = footerStateFromHeader(footerHeaderOf(record), { roundOffOn: false });
+  const footer = footerStateFromHeader(footerHeaderOf(record));
   // Worked back from the rounded amount, 5 % may come out as 5.011 %, which is no tax rate and could not be saved.
   const rate = taxRateOf(taxCodes, record.taxId);
   return rate > 0 && record.taxAmount > 0

@@ -17,7 +17,7 @@ import {
 import { TAX_INCLUSIVE, type TxnLineRow } from '../amounts/line-row';
 import { formText } from '../form-texts';
 import { convertTaxInclusive } from '../kinds/field-settings';
-import { isSale, TXN_FORM_KINDS } from '../kinds/form-kinds';
+import { TXN_FORM_KINDS } from '../kinds/form-kinds';
 import { txnLineItemSettings } from '../kinds/line-columns';
 import { TXN_FORM_SETTING_KEYS as KEYS } from '../kinds/setting-keys';
 import { headerFromSaved, savedFieldsOf } from '../record/header-state';
@@ -52,7 +52,7 @@ function body(
   arrival: Arrival,
   txnType: number,
   taxInclusive: boolean,
-  footer: Partial<FooterLoadOptions> = {},
+  footer: FooterLoadOptions = {},
 ) {
   const { detail, parties, read, ...lists } = arrival;
   const lines = detail.lineItems;
@@ -65,7 +65,7 @@ function body(
     links: [],
     rows: savedLineRows(lines, { ...lists, txnType, taxInclusive, unitColumn }),
     savedStock: savedStockByItem(lines),
-    footer: footerStateFromHeader(source, { roundOffOn: isOne(read, KEYS.roundOff), lines, ...footer }),
+    footer: footerStateFromHeader(source, { lines, ...footer }),
   };
 }
 
@@ -96,7 +96,8 @@ function prefilled(
 ): Partial<TxnDraft> {
   const prefill = txnPrefill(mode, source);
   const { taxInclusive = convertTaxInclusive(txnType, arrival.read) } = prefill;
-  const whole = body(source, arrival, txnType, taxInclusive, { received: 0, roundOffFromSaved: mode === 'convert' });
+  const roundOffOn = mode === 'duplicate' ? isOne(arrival.read, KEYS.roundOff) : undefined;
+  const whole = body(source, arrival, txnType, taxInclusive, { received: 0, roundOffOn });
   const isNewDelivery = mode === 'duplicate' && PURCHASE_SIDE.includes(txnType);
   return {
     ...whole,
@@ -110,12 +111,7 @@ function prefilled(
 function returned(source: TxnRow, arrival: Arrival, { txnType, header }: TxnDraft): Partial<TxnDraft> {
   const whole = body(source, arrival, txnType, convertTaxInclusive(txnType, arrival.read));
   const { lineItems, leftToReturn: left } = arrival.detail;
-  const balance = isWalkIn(whole.party?.name) ? 0 : (whole.party?.balance ?? 0);
-  const { received, stillOwed, ...payment } = returnSourceStart(source, {
-    owes: isSale(source.txn_type) ? balance : -balance,
-    billToBill: isOne(arrival.read, KEYS.billToBill),
-    paid: left?.paid,
-  });
+  const { received, ...payment } = returnSourceStart(source, isOne(arrival.read, KEYS.billToBill), left?.paid);
   const reference = returnReferenceOf(source);
   // The supplier takes back what he was owed, which under reverse charge held no tax.
   const reverseCharge = source.txn_reverse_charge === 1;
@@ -123,7 +119,7 @@ function returned(source: TxnRow, arrival: Arrival, { txnType, header }: TxnDraf
     ...whole.footer,
     received: received ? String(received) : '',
     isRefund: true,
-    stillOwed,
+    stillOwed: Math.max(toNum(source.txn_current_balance), 0),
     chargesOf: { lineAmounts: savedSubTotal(source, lineItems), typed: [false, false, false] },
   };
   const scopeOf = ({ itemId }: TxnLineRow) => ({

@@ -74,18 +74,9 @@ export const returnReferenceOf = (header: TxnRow) => ({
   date: dayOfStored(header.txn_date),
 });
 
-interface ReturningParty {
-  /** What he owes for anything, or is owed as a supplier. */
-  owes: number;
-  billToBill: boolean;
-  /** What of the money that was paid with the document has not gone back yet; all of it, unless given. */
-  paid?: number;
-}
-
-/** Money goes back only for goods that were paid, once what is still owed is settled; with bill-to-bill none does. */
-export const returnSourceStart = (header: TxnRow, { owes, billToBill, paid = cashOf(header) }: ReturningParty) => ({
+/** The money that was paid with the returned document, as far as it has not gone back yet; with bill-to-bill none does. */
+export const returnSourceStart = (header: TxnRow, billToBill: boolean, paid = cashOf(header)) => ({
   received: billToBill ? 0 : Math.max(paid, 0),
-  stillOwed: Math.max(owes, toNum(header.txn_current_balance), 0),
   paymentTypeId: CASH_PAYMENT_TYPE_ID,
   paymentReference: '',
 });
