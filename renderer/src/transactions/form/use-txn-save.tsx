@@ -7,7 +7,6 @@ import { showToast } from '@renderer/foundation/page/toasts';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { passcodeArg } from '@renderer/foundation/transactions/passcode';
 import { useTxnPasscode } from '@renderer/foundation/transactions/passcode-prompt';
-import { txnListSeen, txnListShowing } from '@renderer/foundation/transactions/txn-routes';
 import { txnPartyRef } from '@renderer/parties/party-options';
 import { todayYmd } from '@shared/format/days';
 import { CASH_SALE_PARTY } from '@shared/parties/walk-in';
@@ -24,8 +23,7 @@ import { renewSuggestedNumbers } from '../numbering/use-txn-numbering';
 import { buildTxnSavePayload } from '../record/save-payload';
 import { LowStockConfirmDialog } from './low-stock-confirm-dialog';
 import { rememberCashSale } from './remembered';
-import { linksToSave, previewAddress, type SaveAction, saveRefusal } from './save-rules';
-import { paidBefore } from './sources';
+import { previewAddress, type SaveAction, saveRefusal } from './save-rules';
 import { UntrackedConfirmDialog } from './untracked-confirm-dialog';
 import { type SaveQuestion, useSaveQuestions } from './use-save-questions';
 import type { TxnFormModel } from './use-txn-form';
@@ -43,8 +41,8 @@ const payloadOf = ({ draft, editId, fields, footer, numbering, more, read }: Txn
     shown: { ...more.shown, image: fields.image },
     convertFromTxnId: draft.prefill?.mode === 'convert' ? draft.prefill.sourceId : undefined,
     returnOfTxnId: draft.returnOfTxnId ?? undefined,
-    links: linksToSave(draft, footer.totals.balanceAmount),
-    advance: draft.prefill?.advance ?? paidBefore(draft, footer.totals.cashAmount),
+    links: draft.links,
+    advance: draft.prefill?.advance,
   });
 
 function useLeaveSaved({ draft, editId, kind, more, read }: TxnFormModel) {
@@ -65,9 +63,7 @@ function useLeaveSaved({ draft, editId, kind, more, read }: TxnFormModel) {
     const carry = header.date === todayYmd() ? undefined : { date: header.date };
     if (action === 'new') return exit({ kind: 'new', to: kind.newRoute, carry });
     if (action === 'list' && !previewAfterSave(txnType, editId !== undefined, prefill?.mode === 'convert', read)) {
-      // Whoever corrects one bill after another needs his search and his page again; a new bill might be hidden there.
-      const listFor = editId ? txnListSeen : txnListShowing;
-      return exit({ kind: 'list', to: listFor(txnType, header.date) });
+      return exit({ kind: 'list', to: kind.listRoute });
     }
     exit({ kind: 'preview', to, txnId, print: action === 'print', copy: copy || undefined });
     // The e-way bill is made on the preview's own page, and going there gives up the other tabs.
