@@ -46,7 +46,7 @@ export function closeBeside({ type, target, detail }: MouseEvent): boolean {
 
 /** In an open drop-down Tab takes what is marked, and leads on. */
 export function noteInList(event: KeyboardEvent): void {
-  const list = event.target instanceof Element && event.target.closest('[role="listbox"]');
+  const list = (event.target as Partial<Element>).closest?.('[role="listbox"]');
   if (!list) return;
   // A blank is part of a name, and would choose in the middle of it. Enter chooses.
   if (event.key === ' ' && list.ariaMultiSelectable !== 'true') event.preventDefault();
