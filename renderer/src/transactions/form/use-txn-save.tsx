@@ -16,7 +16,7 @@ import { flushSync } from 'react-dom';
 import { useNavigate } from 'react-router';
 import { useFormTexts } from '../form-texts';
 import { previewAfterSave } from '../kinds/field-settings';
-import { isReturn, isSale } from '../kinds/form-kinds';
+import { isSale } from '../kinds/form-kinds';
 import { refreshLookups } from '../lookups/lookups';
 import { renewSuggestedNumbers } from '../numbering/use-txn-numbering';
 import { buildTxnSavePayload } from '../record/save-payload';
@@ -141,11 +141,7 @@ export function useTxnSave(form: TxnFormModel, onRefused: (refusal: string) => v
     dialogs: (
       <>
         <UntrackedConfirmDialog items={asked?.about === 'tracking' ? asked.items : undefined} onClose={answer} />
-        <LowStockConfirmDialog
-          ask={asked?.about === 'stock' ? asked.warning : undefined}
-          isReturn={isReturn(form.draft.txnType)}
-          onClose={answer}
-        />
+        <LowStockConfirmDialog ask={asked?.about === 'stock' ? asked.warning : undefined} onClose={answer} />
         {passcodePrompt}
       </>
     ),
