@@ -41,8 +41,8 @@ export interface TxnFooterState {
   /** The amount is proposed for returned goods, so it is never more than they come to. */
   isRefund?: boolean;
   /**
-   * What is settled without the money of this document: by a return, what its party still owes; of a walk-in customer's
-   * bill, what has its own payments.
+   * What is settled without the money of this document: by a return, what is still owed for its goods; of a walk-in
+   * customer's bill, what has its own payments.
    */
   settled?: number;
   /** The user has changed something since it was made or loaded. */

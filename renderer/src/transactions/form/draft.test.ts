@@ -85,12 +85,10 @@ test.each([
 });
 
 test.each([
-  ['a paid invoice', { txn_balance_amount: 0, txn_current_balance: 0 }, 0, 500],
-  ['one of which a part is owed', {}, 70, 430],
-  ['a paid one of a customer who owes for others', { txn_balance_amount: 0, txn_current_balance: 0 }, 400, 100],
-  ['one of a customer who owes more than that', {}, 900, 0],
-])('a return of %s proposes the money that is left once his debt is settled', (_, header, balance, cashAmount) => {
-  const parties = [{ ...ASHA, balance }];
+  ['a paid invoice', { txn_balance_amount: 0, txn_current_balance: 0 }, 500],
+  ['one of which a part is owed', {}, 430],
+])('a return of %s proposes the money that was paid for its goods, whatever else is owed', (_, header, cashAmount) => {
+  const parties = [{ ...ASHA, balance: 900 }];
   const { footer } = opened(21, 'return', stored(header), { parties, read: () => undefined });
   expect(footerTotals([{ total: 500 }], footer)).toMatchObject({ cashAmount });
 });

@@ -17,7 +17,7 @@ import {
 import { TAX_INCLUSIVE, type TxnLineRow } from '../amounts/line-row';
 import { formText } from '../form-texts';
 import { convertTaxInclusive } from '../kinds/field-settings';
-import { isSale, TXN_FORM_KINDS } from '../kinds/form-kinds';
+import { TXN_FORM_KINDS } from '../kinds/form-kinds';
 import { txnLineItemSettings } from '../kinds/line-columns';
 import { TXN_FORM_SETTING_KEYS as KEYS } from '../kinds/setting-keys';
 import { headerFromSaved, savedFieldsOf } from '../record/header-state';
@@ -117,9 +117,7 @@ function prefilled(
 function returned(source: TxnRow, arrival: Arrival, { txnType, header }: TxnDraft): Partial<TxnDraft> {
   const whole = body(source, arrival, txnType, convertTaxInclusive(txnType, arrival.read));
   const { lineItems, leftToReturn: left } = arrival.detail;
-  const balance = isWalkIn(whole.party?.name) ? 0 : (whole.party?.balance ?? 0);
   const { received, stillOwed, ...payment } = returnSourceStart(source, {
-    owes: isSale(source.txn_type) ? balance : -balance,
     billToBill: isOne(arrival.read, KEYS.billToBill),
     paid: left?.paid,
   });

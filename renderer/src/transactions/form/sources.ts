@@ -86,18 +86,16 @@ export const returnReferenceOf = (header: TxnRow) => ({
   date: dayOfStored(header.txn_date),
 });
 
-interface ReturningParty {
-  /** What he owes for anything, or is owed as a supplier. */
-  owes: number;
+interface ReturnOptions {
   billToBill: boolean;
   /** What of the money that was paid with the document has not gone back yet; all of it, unless given. */
   paid?: number;
 }
 
-/** Money goes back only for goods that were paid, once what is still owed is settled; with bill-to-bill none does. */
-export const returnSourceStart = (header: TxnRow, { owes, billToBill, paid = cashOf(header) }: ReturningParty) => ({
+/** Money goes back only for goods that were paid, once what is still owed for them is settled; with bill-to-bill none does. */
+export const returnSourceStart = (header: TxnRow, { billToBill, paid = cashOf(header) }: ReturnOptions) => ({
   received: billToBill ? 0 : Math.max(paid, 0),
-  stillOwed: Math.max(owes, toNum(header.txn_current_balance), 0),
+  stillOwed: Math.max(toNum(header.txn_current_balance), 0),
   paymentTypeId: CASH_PAYMENT_TYPE_ID,
   paymentReference: '',
 });
