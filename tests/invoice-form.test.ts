@@ -151,7 +151,7 @@ test('orders, estimates and challans become invoices, on credit; an invoice beco
   await says('Return against Invoice #1');
   await saveForm();
   expect((await stored(9)).header).toMatchObject({ txn_type: 21, txn_cash_amount: 500, txn_return_ref_number: '1' });
-  // The half that was paid goes back, and the other half is no longer owed.
+  // Half of the invoice was paid, and goes back; the other half was owed.
   expect([(await stored(2)).header, (await stored(9)).header]).toMatchObject([
     { txn_current_balance: 0 },
     { txn_current_balance: 0 },
