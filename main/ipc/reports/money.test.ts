@@ -92,7 +92,7 @@ test('the day book lists every event, and money only where it enters or leaves t
   const { rows } = await ask('REPORT_DAYBOOK_GET', { toDate: '2024-03-19' });
   expect(rows.map((row) => [row.typeName, row.name, row.total, row.cashIn, row.cashOut])).toEqual([
     ['Sale', 'Ali', 1000, 400, null],
-    ['Payment In', 'Ali', 105, 100, null],
+    ['Payment-In', 'Ali', 105, 100, null],
     ['Expense', 'Rent', 60, null, 60],
     ['Cheque Withdraw', 'Cheque to City Bank', 60, 0, 0],
     ['Cheque Withdraw', 'Cheque to Cash', 25, 0, 0],
@@ -166,7 +166,7 @@ test('a bank statement brings forward what lies before its period', async () => 
     ]);
   expect(await lines({ bankId: BANK, toDate: '2024-03-12' })).toEqual([
     ['Opening Balance', null, null, -200],
-    ['[Payment In] Ali', 100, null, -100],
+    ['[Payment-In] Ali', 100, null, -100],
   ]);
   expect(await lines({ bankId: BANK, fromDate: '2024-03-13' })).toEqual([
     ['Bank balance forward', null, null, -100],

@@ -84,7 +84,7 @@ describe.each([
     const sold = await save({ refNumber: '9', ...rice(2) }, `${kind}_SAVE`);
     const made = await sendBack({ returnOfTxnId: sold, refNumber: '4', ...rice(1) });
     const named = await sendBack({ returnRefNumber: '9', ...rice(1) });
-    const note = kind === 'SALE' ? 'Sale Return' : 'Purchase Return';
+    const note = kind === 'SALE' ? 'Credit Note' : 'Debit Note';
     await expect(ask(`${kind}_DELETE`, sold)).rejects.toThrow(`Delete ${note} 4, ${note} of 10/05/2024 first.`);
     for (const txnId of [made, named]) await ask(`${kind}_RETURN_DELETE`, txnId);
     await ask(`${kind}_DELETE`, sold);

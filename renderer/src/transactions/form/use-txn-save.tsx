@@ -7,7 +7,6 @@ import { showToast } from '@renderer/foundation/page/toasts';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { passcodeArg } from '@renderer/foundation/transactions/passcode';
 import { useTxnPasscode } from '@renderer/foundation/transactions/passcode-prompt';
-import { txnListSeen, txnListShowing } from '@renderer/foundation/transactions/txn-routes';
 import { txnPartyRef } from '@renderer/parties/party-options';
 import { todayYmd } from '@shared/format/days';
 import { CASH_SALE_PARTY } from '@shared/parties/walk-in';
@@ -62,9 +61,7 @@ function useLeaveSaved({ draft, editId, kind, more, read }: TxnFormModel) {
     const carry = header.date === todayYmd() ? undefined : { date: header.date };
     if (action === 'new') return exit({ kind: 'new', to: kind.newRoute, carry });
     if (action === 'list' && !previewAfterSave(txnType, editId !== undefined, prefill?.mode === 'convert', read)) {
-      // Whoever corrects one bill after another needs his search and his page again; a new bill might be hidden there.
-      const listFor = editId ? txnListSeen : txnListShowing;
-      return exit({ kind: 'list', to: listFor(txnType, header.date) });
+      return exit({ kind: 'list', to: kind.listRoute });
     }
     exit({ kind: 'preview', to, txnId, print: action === 'print', copy: copy || undefined });
     // The e-way bill is made on the preview's own page, and going there gives up the other tabs.
