@@ -185,7 +185,7 @@ test('the cash ledger is paged, sorted and searched by the core', async () => {
   await press('Alt+ArrowLeft');
   await says('101–103');
   await row('Till');
-  await click('Amount (Rs.)');
+  await click('Amount');
   await says('1–100');
   await expect.poll(async () => (await column('amount'))[0]).toMatch(/-101\.00$/);
   await fill('Search type, name, date, amount or description', 'till');
