@@ -37,7 +37,9 @@ export function TxnListScreen<Row extends ListedTxn>(props: TxnListScreenProps<R
   const { list, shown, periodText: period } = view;
   const navigate = useNavigate();
   const title = text('title');
-  const screen = useListScreen({ title: tabs?.title ?? title, list, loaded, rows, shown, idOf, columns, period });
+  const firmId = Number(list.filters.firm);
+  const parts = { list, loaded, rows, shown, idOf, columns, period, firmId };
+  const screen = useListScreen({ title: tabs?.title ?? title, ...parts });
   const { seen } = screen;
   const summary = useMemo(() => summaryOf(seen), [summaryOf, seen]);
 
