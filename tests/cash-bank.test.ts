@@ -188,31 +188,6 @@ test('the cash ledger is paged, sorted and searched by the core', async () => {
   await balancesAre(program, 856, 1000);
 });
 
-test('amounts and balances are in sight beside the page of the bank', async () => {
-  const program = await startShop();
-  await program.request('PAYMENT_RECEIVE_SAVE', {
-    newPartyName: 'Ali Traders and Brothers',
-    date: '2024-03-05',
-    amount: 125_000,
-    paymentTypeId: CITY,
-    description: 'for the three bills of February',
-  });
-  const inSight = (field: string) =>
-    program.page.$eval(`[role="columnheader"][data-field="${field}"]`, (header) => {
-      const menus = header.closest('[role="grid"]')!.querySelector('[role="columnheader"][data-field="actions"]')!;
-      return header.getBoundingClientRect().right <= menus.getBoundingClientRect().left + 1;
-    });
-  await program.page.setViewport({ width: 960, height: 768 });
-  await open(`${BANKS}/${CITY}`);
-  await row('126,000.00');
-  await expect.poll(() => inSight('runningBalance')).toBe(true);
-  await program.page.setViewport({ width: 683, height: 768 });
-  await expect.poll(() => inSight('cashAmount')).toBe(true);
-  await open('/payments/receive?period=all');
-  await row('125,000.00');
-  await expect.poll(() => inSight('amount')).toBe(true);
-});
-
 test('a bank account takes over the invoices after a question, and is deleted', async () => {
   const program = await startShop();
   const printed = { accountName: 'City Bank', accountNumber: '11', openingBalance: 1000, printOnInvoices: true };

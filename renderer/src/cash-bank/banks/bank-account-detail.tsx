@@ -73,7 +73,7 @@ function BankAccountPage({ accountId }: { accountId: number }) {
 
   const columns = useMemo(() => [...bankLedgerColumns(), actions.column], [actions.column]);
   const title = account.value?.accountName || t('bankAccounts.title');
-  const screen = useListScreen({ title, loaded: { ...ledger, reload }, rows, shown, idOf, columns, moneyAfter: 3 });
+  const screen = useListScreen({ title, loaded: { ...ledger, reload }, rows, shown, idOf, columns });
   const [exporting] = screen.header.actions;
 
   return (

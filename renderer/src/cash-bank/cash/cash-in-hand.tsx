@@ -34,11 +34,11 @@ const UNKNOWN = -1;
 const cashDateText = ({ date, time, type }: Row, timeOn: boolean): string =>
   partyTxnDateText({ txnDate: date, txnTime: time, txnTypeId: type }, timeOn);
 
-const cashSignedAmount = ({ amount, out }: Row): number => (out ? -Math.abs(amount) : Math.abs(amount));
+const cashSignedAmount = ({ amount, out }: Row): number => (out ? -amount : amount);
 
 const cashColumns = (timeOn: boolean): GridColumn<Row>[] => [
-  textColumn('type', cashText('entry.type'), { flex: 0.5, minWidth: 110, valueGetter: (_type, row) => row.typeLabel }),
-  textColumn('name', cashText('entry.name'), { flex: 2 }),
+  textColumn('type', cashText('entry.type'), { valueGetter: (_type, row) => row.typeLabel }),
+  textColumn('name', cashText('entry.name'), { flex: 1.4 }),
   {
     field: 'date',
     headerName: cashText('entry.date'),

@@ -10,14 +10,12 @@ import { useTxnPasscode } from '@renderer/foundation/transactions/passcode-promp
 import { txnPartyRef } from '@renderer/parties/party-options';
 import { todayYmd } from '@shared/format/days';
 import { CASH_SALE_PARTY } from '@shared/parties/walk-in';
-import { isOne } from '@shared/settings/stored-settings';
 import { use, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { useNavigate } from 'react-router';
 import { useFormTexts } from '../form-texts';
 import { previewAfterSave } from '../kinds/field-settings';
-import { isReturn, isSale } from '../kinds/form-kinds';
-import { TXN_FORM_SETTING_KEYS } from '../kinds/setting-keys';
+import { isSale } from '../kinds/form-kinds';
 import { refreshLookups } from '../lookups/lookups';
 import { renewSuggestedNumbers } from '../numbering/use-txn-numbering';
 import { buildTxnSavePayload } from '../record/save-payload';
@@ -28,7 +26,7 @@ import { UntrackedConfirmDialog } from './untracked-confirm-dialog';
 import { type SaveQuestion, useSaveQuestions } from './use-save-questions';
 import type { TxnFormModel } from './use-txn-form';
 
-const payloadOf = ({ draft, editId, fields, footer, numbering, more, read }: TxnFormModel) =>
+const payloadOf = ({ draft, editId, fields, footer, numbering, more, savedFirmId }: TxnFormModel) =>
   buildTxnSavePayload({
     ...draft,
     editId,
@@ -37,7 +35,7 @@ const payloadOf = ({ draft, editId, fields, footer, numbering, more, read }: Txn
     party: draft.party ? txnPartyRef(draft.party) : { newPartyName: CASH_SALE_PARTY },
     refNumber: numbering.refNumber,
     prefixId: numbering.prefixId,
-    multiFirm: isOne(read, TXN_FORM_SETTING_KEYS.multiFirm),
+    firmId: savedFirmId,
     shown: { ...more.shown, image: fields.image },
     convertFromTxnId: draft.prefill?.mode === 'convert' ? draft.prefill.sourceId : undefined,
     returnOfTxnId: draft.returnOfTxnId ?? undefined,
@@ -119,7 +117,7 @@ export function useTxnSave(form: TxnFormModel, onRefused: (refusal: string) => v
 
   const { linesWaiting, pictureWaiting } = form.draft;
   const [saveWhenReady, isHeld] = useHeldSave<SaveAction>(
-    linesWaiting || pictureWaiting || form.numbering.isWaiting,
+    linesWaiting || pictureWaiting || form.isFirmWaiting || form.numbering.isWaiting,
     save,
   );
 
@@ -139,11 +137,7 @@ export function useTxnSave(form: TxnFormModel, onRefused: (refusal: string) => v
     dialogs: (
       <>
         <UntrackedConfirmDialog items={asked?.about === 'tracking' ? asked.items : undefined} onClose={answer} />
-        <LowStockConfirmDialog
-          ask={asked?.about === 'stock' ? asked.warning : undefined}
-          isReturn={isReturn(form.draft.txnType)}
-          onClose={answer}
-        />
+        <LowStockConfirmDialog ask={asked?.about === 'stock' ? asked.warning : undefined} onClose={answer} />
         {passcodePrompt}
       </>
     ),
