@@ -93,6 +93,7 @@ test('a salesman who is kept from the parties still sells, and sees in the till 
   for (const customer of ['', party!.name!]) {
     await screen.open('/sale/invoices/new');
     if (customer) {
+      await screen.click('Customer (Optional)');
       await screen.type(customer);
       await screen.press('Tab');
     } else await screen.click('Cash sale');
