@@ -1,7 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
 import { type LedgerEntry, oldestFirst } from '@main/repositories/cash-bank/ledger-entries';
-import { viewableEntries } from '@main/repositories/users/txn-visibility';
 import { closedChequeDirection, moneyDirection } from '@shared/cash-bank/money-direction';
 import { todayYmd, ymd } from '@shared/format/days';
 import { sumOf } from '@shared/format/lenient-numbers';
@@ -57,8 +56,8 @@ export function loadBankStatement(db: DataSource, query: BankStatementQuery): Ba
 
   let openingBalance = forward;
   let balance = forward;
-  const rows = oldestFirst(entries.filter(({ row }) => row.date >= fromDate));
-  for (const row of rows) {
+  const transactions = oldestFirst(entries.filter(({ row }) => row.date >= fromDate));
+  for (const row of transactions) {
     if (row.deposit === null && row.withdrawal === null) continue;
     const moved = movedBy(row);
     balance = withoutDust(balance + moved);
@@ -68,7 +67,6 @@ export function loadBankStatement(db: DataSource, query: BankStatementQuery): Ba
     openingBalance = withoutDust(openingBalance + moved);
     Object.assign(row, { deposit: null, withdrawal: null });
   }
-  const transactions = viewableEntries(db, rows, ({ subType, txnType }) => subType || txnType);
   if (forward !== 0) transactions.unshift({ ...balanceForward(query).row, balance: forward });
   return {
     bankId,
