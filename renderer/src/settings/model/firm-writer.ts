@@ -86,7 +86,8 @@ export function createFirmWriter(page: PageStore) {
 
   return {
     flush: firmAutosave.flush,
-    takeInStored,
+    /** For when other firms are shown than before. */
+    showAll: () => showStored(() => true),
     change(rows: SettingTexts, now: boolean): void {
       page.setSettings(rows);
       for (const [firmId, patch] of patchesOf(rows)) ignoringFailure(borvik.db.FIRM_PENDING(firmId, patch));

@@ -52,7 +52,7 @@ export function createSettingsModel() {
     return page.watch(() => {
       if (shown === shownNow()) return;
       shown = shownNow();
-      firm.takeInStored();
+      firm.showAll();
     });
   }
 
