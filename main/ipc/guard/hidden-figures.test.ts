@@ -119,6 +119,16 @@ it.each([
   },
 );
 
+it('a report asks for no right but its own', async () => {
+  signInAs(company(), SECONDARY_ADMIN_ROLE_ID);
+  company().run(`UPDATE urp_permissions SET permission_view = 0 WHERE permission_resource_id NOT IN (
+    SELECT resource_id FROM urp_resources WHERE resource_category = 'Reports')`);
+  const refused: string[] = [];
+  for (const name of READS.filter((name) => name.startsWith('REPORT_')))
+    if (JSON.stringify(await ask(name as never, ...([{}] as never)))?.includes('PERMISSION_DENIED')) refused.push(name);
+  expect(refused).toEqual([]);
+});
+
 it('a right that is taken away takes the figures along that are shown beside others', async () => {
   const { nameId } = saveParty(company(), { name: 'Ali' });
   const date = '2024-05-10';
