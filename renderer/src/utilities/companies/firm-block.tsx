@@ -47,9 +47,11 @@ export function FirmBlock({ companyName }: { companyName?: string | null }) {
           <Typography variant="sectionTitle" component="h2">
             {t(companyName ? 'firms.title' : 'firms.titleUnnamed', { name: companyName })}
           </Typography>
-          <Typography variant="body2" color="textSecondary">
-            {t('firms.text')}
-          </Typography>
+          {hasSeveral && (
+            <Typography variant="body2" color="textSecondary">
+              {t('firms.text')}
+            </Typography>
+          )}
         </Box>
         <Button disabled={loading} onClick={reload}>
           {t('refresh')}
