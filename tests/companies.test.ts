@@ -14,7 +14,7 @@ test('another company opens with a restart, and what the window remembers comes 
   expect(await program.request('COMPANY_CREATE', { name: 'Asha & Sons' })).toMatchObject({ success: true });
   expect(await program.request('COMPANY_RESTORE_BACKUP')).toMatchObject({
     success: true,
-    name: expect.stringMatching(/^My Company_\d{13}$/),
+    name: expect.stringMatching(/^Copy .*: My Company$/),
   });
   await program.page.evaluate(() => localStorage.setItem('remembered', 'yes'));
 

@@ -52,8 +52,13 @@ test('each firm and prefix numbers by itself, and goods and money go to the firm
   await says('B-1');
   await click('Export to Excel');
   await says('2 row(s) exported.');
-  const numbers = (await readWorkbook(file)).rows.map((cells) => cells[2]);
-  expect(numbers.slice(-2).sort()).toEqual(['A-7', 'B-1']);
+  const { rows } = await readWorkbook(file);
+  expect(rows[0]).toEqual(['Ali & Sons']);
+  const sales = rows.slice(-2).map(([, date, number]) => [number, date instanceof Date]);
+  expect(sales.sort()).toEqual([
+    ['A-7', true],
+    ['B-1', true],
+  ]);
 });
 
 test('without the choice of firms, a copy is numbered in the firm that it is saved under', async () => {

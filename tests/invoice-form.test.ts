@@ -150,11 +150,11 @@ test('orders, estimates and challans become invoices, on credit; an invoice beco
   await open('/sale/returns/new?invoiceId=2');
   await says('Return against Invoice #1');
   await saveForm();
-  expect((await stored(9)).header).toMatchObject({ txn_type: 21, txn_cash_amount: 0, txn_return_ref_number: '1' });
-  // Half of the invoice was owed, and half of the return is now the customer's.
+  expect((await stored(9)).header).toMatchObject({ txn_type: 21, txn_cash_amount: 500, txn_return_ref_number: '1' });
+  // Half of the invoice was paid, and goes back; the other half was owed.
   expect([(await stored(2)).header, (await stored(9)).header]).toMatchObject([
     { txn_current_balance: 0 },
-    { txn_current_balance: 500 },
+    { txn_current_balance: 0 },
   ]);
 });
 

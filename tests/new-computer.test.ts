@@ -64,7 +64,6 @@ test('a backup is restored by mouse: in the place of an empty company, and besid
   await shows('nav');
   await open('/sale/invoices');
   await says('4711');
-  expect(await program.request('COMPANY_LIST')).toMatchObject({ activeName: 'Big Traders' });
 
   await open('/utilities/restore');
   await restore('Big Traders');

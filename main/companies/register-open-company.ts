@@ -2,8 +2,7 @@ import { dirname } from 'node:path';
 import { businessNamesDir, readPointer, writePointer } from '@main/company-file/company-folders';
 import { discardAbandonedStagingFiles } from '@main/company-file/staging';
 import type { DataSource } from '@main/db/data-source';
-import { StringConstants } from '@shared/vocabulary/ui-strings';
-import { findCompanyNameByPath, readCompanyList, registerCompany, renameCompany } from './company-list';
+import { registerCompany } from './company-list';
 
 function firstFirmName(dataSource: DataSource | undefined): string {
   try {
@@ -25,11 +24,4 @@ export function registerOpenCompany(userDataDir: string, livePath: string, dataS
   if (!readPointer(userDataDir)) writePointer(userDataDir, livePath);
   discardAbandonedStagingFiles(dirname(livePath), businessNamesDir(userDataDir));
   return name;
-}
-
-/** After a restore onto a new computer: the first company, which nobody named, is listed by the name of what it holds now. */
-export function nameRestoredCompany(userDataDir: string, livePath: string, dataSource: DataSource): void {
-  const name = firstFirmName(dataSource);
-  const listedAs = findCompanyNameByPath(readCompanyList(userDataDir), livePath);
-  if (name && listedAs === StringConstants.MY_COMPANY) renameCompany(userDataDir, listedAs, name);
 }

@@ -1,4 +1,4 @@
-import { existsSync } from 'node:fs';
+import { existsSync, statSync } from 'node:fs';
 import { userDataDir } from '@main/app-folders';
 import { businessNamesDir } from '@main/company-file/company-folders';
 import { extractVerifiedBackupDatabase } from '@main/company-file/extract-backup';
@@ -51,12 +51,11 @@ export async function restoreBackupAsNewCompany(backupPath: string): Promise<Com
   if (!existsSync(backupPath)) return { success: false, message: 'Backup file does not exist.' };
   try {
     const folder = businessNamesDir(userDataDir());
-    const { path, firmName } = await withStagingFile(folder, (stagingPath) => restoreInto(stagingPath, backupPath));
-    const ownName = firmName ?? companyNameFromFile(path);
-    const copiedAt = timeOfCopy(backupPath);
+    const restored = await withStagingFile(folder, (stagingPath) => restoreInto(stagingPath, backupPath));
+    const { path, madeAt, firmName = companyNameFromFile(path) } = restored;
     // The day comes first: a long name is cut at its end.
-    const name = listNewFile(copiedAt ? `Copy ${MyDate.getDate('d/m/y', copiedAt)}: ${ownName}` : ownName, path);
-    if (copiedAt) markAsCopy(userDataDir(), name);
+    const name = listNewFile(`Copy ${MyDate.getDate('d/m/y', madeAt)}: ${firmName}`, path);
+    markAsCopy(userDataDir(), name);
     return { success: true, name, path: toForwardSlashes(path) };
   } catch (error) {
     logger.error(`Restoring ${backupPath} as a company failed: ${errorText(error)}`);
@@ -64,13 +63,16 @@ export async function restoreBackupAsNewCompany(backupPath: string): Promise<Com
   }
 }
 
-async function restoreInto(stagingPath: string, backupPath: string): Promise<{ path: string; firmName?: string }> {
-  const entryName = (await extractVerifiedBackupDatabase(backupPath, stagingPath))?.trim();
+async function restoreInto(
+  stagingPath: string,
+  backupPath: string,
+): Promise<{ path: string; madeAt: Date; firmName?: string }> {
+  const { metadata, entryName = '' } = await extractVerifiedBackupDatabase(backupPath, stagingPath);
   const objection = inspectCompanyFile(stagingPath);
   if (objection) throw new Error(objection === ERROR_FILE_MISSING ? 'The backup contains no company file.' : objection);
 
   // Only archives that name their database after a company tell its name.
-  const companyEntry = entryName && /\.vkf$/i.test(entryName) ? entryName : undefined;
+  const companyEntry = /\.vkf\s*$/i.test(entryName) ? entryName : undefined;
   const restored = await initDataSource(stagingPath, { setActive: false });
   let firmName: string | undefined;
   try {
@@ -79,8 +81,9 @@ async function restoreInto(stagingPath: string, backupPath: string): Promise<{ p
   } finally {
     restored.destroy();
   }
+  const madeAt = timeOfCopy(backupPath) ?? new Date(metadata?.createdAt ?? statSync(backupPath).mtime);
   const path = restoreTargetFor(userDataDir(), companyEntry ?? firmName ?? companyNameFromFile(backupPath));
   replaceDatabaseFile(stagingPath, path);
   if (existsSync(preUpgradeCopyOf(stagingPath))) renameFile(preUpgradeCopyOf(stagingPath), preUpgradeCopyOf(path));
-  return { path, firmName };
+  return { path, madeAt, firmName };
 }

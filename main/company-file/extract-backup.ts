@@ -164,9 +164,9 @@ export async function checksumMatches(
   return metadata.databaseSha256 === (await sha256File(databasePath));
 }
 
-/** Writes the company file of a backup to the destination and answers its name in the archive, if it came from one. */
-export async function extractVerifiedBackupDatabase(path: string, destination: string): Promise<string | undefined> {
+/** Writes the company file of a backup to the destination. */
+export async function extractVerifiedBackupDatabase(path: string, destination: string): Promise<ExtractedBackup> {
   const extracted = await extractCandidateDatabase(path, destination, () => {});
   if ((await checksumMatches(extracted, destination)) === false) throw new Error(WRONG_CHECKSUM);
-  return extracted.entryName;
+  return extracted;
 }

@@ -1,7 +1,7 @@
 import { existsSync } from 'node:fs';
 import type { SqliteConnection } from '@main/db/data-source';
 import { whyNotOpened } from '@main/db/file-trouble';
-import { CURRENT_SCHEMA_VERSION, MINIMUM_SCHEMA_VERSION } from '@main/migrations';
+import { MINIMUM_SCHEMA_VERSION, NEWEST_READABLE_VERSION } from '@main/migrations';
 import { getUserVersion } from '@main/migrations/helpers';
 import { isSqliteHeader, openReadOnly } from './safe-copy';
 
@@ -32,7 +32,7 @@ export function inspectCompanyFile(path: string): string | null {
       if (version < MINIMUM_SCHEMA_VERSION) {
         return `This company file is too old to open (database version ${version}).`;
       }
-      if (version > CURRENT_SCHEMA_VERSION) {
+      if (version > NEWEST_READABLE_VERSION) {
         return `This company file was saved by a newer version of Borvik (database version ${version}).`;
       }
       return null;

@@ -6,6 +6,7 @@ import { samePath } from '@main/support/files';
 import { installForTests } from '@main/testing/installation';
 import { expect, test, vi } from 'vitest';
 import { writePointer } from './company-folders';
+import { inspectCompanyFile } from './inspect-company';
 import { getActiveDatabasePath, initDataSource, reconnectDataSource, resolveDefaultDbPath } from './open-company';
 import { readSqliteUserVersion } from './safe-copy';
 import { runStartupWithRecovery, summarizeDbInitError } from './startup-recovery';
@@ -38,7 +39,7 @@ test('a start opens the company that the pointer names, else the default one', a
 
 test.each([
   ['PRAGMA user_version = 15', 'too-old', true],
-  [`PRAGMA user_version = ${CURRENT_SCHEMA_VERSION + 1}`, 'too-new', false],
+  ['PRAGMA user_version = 70', 'too-new', false],
   [
     "PRAGMA foreign_keys = OFF; INSERT INTO kb_names (full_name, name_group_id) VALUES ('X', 999)",
     'foreign-key',
@@ -101,6 +102,20 @@ test('a file that calls itself newer than the columns it has gets them', async (
   const opened = await initDataSource(path);
   expect(opened.get("SELECT name_expense_type FROM kb_names WHERE full_name = 'Asha'")).toBeDefined();
   expect(readSqliteUserVersion(path)).toBe(CURRENT_SCHEMA_VERSION);
+});
+
+test.each([
+  ['that was marked with 69', 'PRAGMA user_version = 69'],
+  [
+    'without the later columns',
+    `ALTER TABLE kb_bank_adjustments DROP COLUMN bank_adj_date_created;
+     ALTER TABLE kb_cash_adjustments DROP COLUMN cash_adj_date_created`,
+  ],
+])('a file %s opens and has the version that other computers know', async (_, change) => {
+  const path = await companyFile('shop.vkf', change);
+  expect(inspectCompanyFile(path)).toBeNull();
+  (await initDataSource(path)).destroy();
+  expect([readSqliteUserVersion(path), existsSync(`${path}.pre_upgrade_bak`)]).toEqual([68, false]);
 });
 
 test('an upgrade whose result lacks a column puts the old file back', async () => {

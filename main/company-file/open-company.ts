@@ -5,7 +5,7 @@ import { hasUserDataDirSwitch, isIsolatedRun, userDataDir } from '@main/app-fold
 import { DataSource, getDataSource, setDataSource } from '@main/db/data-source';
 import { findMissingSchema } from '@main/db/records';
 import { columnsOf } from '@main/db/table-columns';
-import { CURRENT_SCHEMA_VERSION, MINIMUM_SCHEMA_VERSION } from '@main/migrations';
+import { CURRENT_SCHEMA_VERSION, MINIMUM_SCHEMA_VERSION, NEWEST_READABLE_VERSION } from '@main/migrations';
 import { getUserVersion, setUserVersion } from '@main/migrations/helpers';
 import { recordStepsUpTo, runMigrations } from '@main/migrations/runner';
 import { V60Migration1752000000060 } from '@main/migrations/steps/v60';
@@ -17,14 +17,13 @@ import { checkDatabase } from './check-database';
 import { readPointer } from './company-folders';
 import { ensureIndexes } from './indexes';
 import { holdsCompany, NOT_A_COMPANY } from './inspect-company';
-import { ensureActivityNameColumn } from './repairs/activity-names';
 import { ensureBankDetailColumns } from './repairs/bank-details';
+import { ensureLaterColumns } from './repairs/later-columns';
 import { LOAN_REPAIR_SKIPPED, repairLoanWrites } from './repairs/loans';
 import { repairUrpPermissions } from './repairs/permissions';
 import { repairStockValues } from './repairs/stock-values';
 import { repairModernTxnWrites } from './repairs/transactions';
 import { ensureGstrUnits } from './repairs/units';
-import { ensureVisitingCardColumn } from './repairs/visiting-card';
 import { createSqliteSafeCopy, createVerifiedSqliteBackup } from './safe-copy';
 
 const DEFAULT_FILE = 'borvik.sqlite';
@@ -102,7 +101,7 @@ function checkVersion(version: number): void {
       `Database version ${version} is too old to migrate. Minimum supported version is ${MINIMUM_SCHEMA_VERSION}.`,
     );
   }
-  if (version > CURRENT_SCHEMA_VERSION) {
+  if (version > NEWEST_READABLE_VERSION) {
     throw new Error(
       `Database version ${version} is newer than the maximum supported version (${CURRENT_SCHEMA_VERSION}).`,
     );
@@ -142,8 +141,7 @@ function reportRepair(what: string, counts: Record<string, number>, ignored?: st
 function repair(ds: DataSource): void {
   ensureGstrUnits(ds);
   ensureBankDetailColumns(ds);
-  ensureVisitingCardColumn(ds);
-  unlessDiskIsFull(() => ensureActivityNameColumn(ds));
+  ensureLaterColumns(ds);
   reportRepair('Repaired modern transaction writes', repairModernTxnWrites(ds));
   reportRepair('Repaired modern loan writes', repairLoanWrites(ds), LOAN_REPAIR_SKIPPED);
   reportRepair('Valued stock anew', repairStockValues(ds));

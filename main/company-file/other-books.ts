@@ -8,7 +8,7 @@ const HAS_BOOKS = `SELECT EXISTS (SELECT 1 FROM kb_transactions) OR EXISTS (SELE
 /** These stay as they were made, through every backup, upgrade and close of the year. */
 const BORN = "SELECT name_id || ' ' || date_created AS born FROM kb_names WHERE date_created IS NOT NULL";
 
-export const hasBooks = (company: DataSource): boolean => Boolean(company.get<{ found: number }>(HAS_BOOKS)!.found);
+const hasBooks = (company: DataSource): boolean => Boolean(company.get<{ found: number }>(HAS_BOOKS)!.found);
 
 function bornIn(file: string): string[] {
   const closed = openReadOnly(file);

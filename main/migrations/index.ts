@@ -52,7 +52,6 @@ import { V65Migration1752000000065 } from './steps/v65';
 import { V66Migration1752000000066 } from './steps/v66';
 import { V67Migration1752000000067 } from './steps/v67';
 import { V68Migration1752000000068 } from './steps/v68';
-import { V69Migration1752000000069 } from './steps/v69';
 
 /** The oldest company file that can still be brought up to date. */
 export const MINIMUM_SCHEMA_VERSION = 16;
@@ -111,7 +110,9 @@ export const allMigrations: readonly Migration[] = [
   V66Migration1752000000066,
   V67Migration1752000000067,
   V68Migration1752000000068,
-  V69Migration1752000000069,
 ];
 
 export const CURRENT_SCHEMA_VERSION = allMigrations.at(-1)!.version;
+
+/** Files that are marked with 69 differ from 68 by nothing but columns that every file has today. The next step is 70. */
+export const NEWEST_READABLE_VERSION = 69;

@@ -1,4 +1,4 @@
-import { SETTLED_TOTAL } from '@main/data-loader/rules/columns';
+import { TXN_TOTAL } from '@main/data-loader/rules/columns';
 import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
 import { viewableTransactions } from '@main/repositories/users/txn-visibility';
@@ -23,7 +23,6 @@ interface StoredRow extends Pick<PrintCenterRow, 'id' | 'date' | 'typeId'> {
   partyName: string;
   displayName: string;
   total: number;
-  cash: number;
   /** What is still owed, whoever paid the rest and when; of a payment, what is not set against a bill. */
   open: number;
 }
@@ -36,7 +35,6 @@ function shownName({ partyName, displayName }: StoredRow): string {
 function listRow(row: StoredRow): PrintCenterRow {
   const total = roundToCents(row.total);
   const balance = isPayment(row.typeId) ? 0 : roundToCents(row.open);
-  const received = isPayment(row.typeId) ? row.cash : roundToCents(total - balance);
   return {
     id: row.id,
     date: row.date,
@@ -45,7 +43,7 @@ function listRow(row: StoredRow): PrintCenterRow {
     typeId: row.typeId,
     type: T.getTxnTypeForUI(row.typeId),
     total,
-    received: NO_RECEIVED.includes(row.typeId) ? -1 : received,
+    received: NO_RECEIVED.includes(row.typeId) ? -1 : roundToCents(total - balance),
     balance,
   };
 }
@@ -58,7 +56,7 @@ export function getPrintCenterTransactions(db: DataSource, query: PrintCenterQue
   const rows = db.all<StoredRow>(
     `SELECT txn_id AS id, txn_date AS date, txn_type AS typeId, prefix_value AS prefix, txn_ref_number_char AS number,
        ifnull(full_name, '') AS partyName, ifnull(txn_display_name, '') AS displayName,
-       ${SETTLED_TOTAL} AS total, ${orZero('txn_cash_amount')} AS cash, ${orZero('txn_current_balance')} AS open
+       ${TXN_TOTAL} AS total, ${orZero('txn_current_balance')} AS open
      FROM kb_transactions
        LEFT JOIN kb_prefix ON prefix_id = txn_prefix_id
        LEFT JOIN kb_names ON name_id = txn_name_id

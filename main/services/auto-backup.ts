@@ -1,14 +1,14 @@
 import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { autoBackupDir, autoBackupFileName, pruneAutoBackups } from '@main/company-file/auto-backup-files';
-import { createBackupArchive } from '@main/company-file/backup-archive';
+import { createBackupArchive, whyNotWritten } from '@main/company-file/backup-archive';
 import { isRestoreRunning } from '@main/company-file/restore';
 import { getRequiredDataSource } from '@main/db/data-source';
 import { logger } from '@main/logger';
 import { saveMultipleSettings } from '@main/repositories/settings/settings-store';
 import { daysSince } from '@shared/format/days';
 import type { BackupStatus } from '@shared/ipc/operations/backup';
-import { AUTO_BACKUP_KEYS, readAutoBackup } from './backup-status';
+import { AUTO_BACKUP_KEYS, noteAutoBackup, readAutoBackup } from './backup-status';
 import { isCloseBookRunning } from './close-book-state';
 
 const FIRST_CHECK_MS = 60_000;
@@ -35,14 +35,17 @@ export async function runAutoBackupIfDue(now = new Date()): Promise<string | nul
     const { success, message } = await createBackupArchive(target);
     if (!success) {
       logger.warn(`Automatic backup failed: ${message}`);
+      noteAutoBackup({ at: now.toISOString(), message });
       return null;
     }
+    noteAutoBackup(null);
     saveMultipleSettings(db, [{ key: AUTO_BACKUP_KEYS.last, value: now.toISOString() }]);
     await pruneAutoBackups(db.path, target);
     logger.info(`Automatic backup written: ${target}`);
     return target;
   } catch (error) {
     logger.warn(`Automatic backup check failed: ${error}`);
+    noteAutoBackup({ at: now.toISOString(), message: whyNotWritten(error) });
     return null;
   }
 }

@@ -13,6 +13,13 @@ export const AUTO_BACKUP_KEYS = {
 
 const DEFAULT_PERIOD_DAYS = 7;
 
+/** How the last automatic backup failed. The next start tries again within a minute, so nothing is stored. */
+let autoFailure: BackupStatus['autoFailure'] = null;
+
+export function noteAutoBackup(failure: BackupStatus['autoFailure']): void {
+  autoFailure = failure;
+}
+
 /** Older releases stored the local time without a zone, and such a text is read as that. */
 function settingTimeIso(stored: unknown): string | null {
   const time = new Date(
@@ -42,6 +49,7 @@ function backupStatusFrom(stored: Stored, backups: BackupStatus['backups']): Bac
     lastBackupAt: isManual ? manualAt : autoBackup.lastAt,
     lastBackupKind: isManual ? 'manual' : autoBackup.lastAt ? 'auto' : null,
     autoBackup,
+    autoFailure,
     backups,
   };
 }

@@ -25,10 +25,10 @@ function dayOf(text: string): Date | undefined {
   return date.getUTCDate() === Number(day) ? date : undefined;
 }
 
-/** Days are sent as the screen writes them, but a worksheet sorts only real ones. Lists do not say which columns hold them. */
+/** Days are sent as the screen writes them, but a worksheet sorts only real ones. */
 function sheetCell(cell: ReportCell | undefined, format: ReportFormat | undefined): SheetCell {
   if (cell === undefined || cell === '') return null;
-  return (typeof cell === 'string' && (format ?? 'date') === 'date' && dayOf(cell)) || cell;
+  return (typeof cell === 'string' && format === 'date' && dayOf(cell)) || cell;
 }
 
 export function reportSheetRows(document: ReportDocument): SheetRows {

@@ -105,9 +105,8 @@ it('writes totals also without rows, and leaves nothing behind when it cannot wr
   const sheet = await exported({ columns, totals: { amount: 0 }, totalsLabel: 'Sum' });
   expect(sheet.rows.slice(3)).toEqual([columns.map(({ header }) => header), [], ['Sum', undefined, undefined, 0]]);
 
-  // A list tells nothing of its columns.
-  const list = await exported({ columns: [{ key: 'c0', header: 'Last sale' }], data: [{ c0: '05/04/2024' }] });
-  expect([list.rows[4], list.formatOf('A5')]).toEqual([[new Date('2024-04-05')], 'dd/mm/yyyy']);
+  const invoices = await exported({ columns: [{ key: 'c0', header: 'Invoice No.' }], data: [{ c0: '05/04/2024' }] });
+  expect([invoices.rows[4], invoices.formatOf('A5')]).toEqual([['05/04/2024'], undefined]);
 
   const missing = join(folder, 'missing', 'report.xlsx');
   expect(await exportReportDocumentToExcel({ reportName: '', columns, data: [] }, missing)).toEqual({

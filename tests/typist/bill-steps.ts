@@ -1,6 +1,6 @@
 import { CASH_SALE_PARTY } from '@shared/parties/walk-in';
 import type { Sought } from '../screen';
-import { reckon, rounded, type Share, wholeOf } from './bill';
+import { reckon, type Share, wholeOf } from './bill';
 import type { Hands } from './hands';
 import { field, option, PARTY, type Step, type Typist } from './typist';
 
@@ -99,26 +99,6 @@ export const account: Step = async ({ hands, bill }) => {
   const name = bill.isByBank ? 'Cash' : BANK;
   bill.isByBank = !bill.isByBank;
   return hands.choose({ what: '[role="combobox"]', name: 'Payment Type' }, name);
-};
-
-/**
- * Takes the rest of a bill that is edited through the other account; one that was paid in full gets a charge first. What
- * was paid before stays where it is.
- */
-export const rest: Step = async (typist) => {
-  const { hands, form, bill } = typist;
-  const before = reckon(bill).paid;
-  if (before <= 0) return undefined;
-  const charged = reckon(bill).balance === 0 && (await charge(typist));
-  const total = reckon(bill).paid + reckon(bill).balance;
-  if (total <= before) return charged || undefined;
-  // Of a walk-in customer all has come in without a word.
-  const isSaid = bill.party !== CASH_SALE_PARTY || bill.isPaidSaid;
-  const told = isSaid && (await hands.fill(field(form.paid), form.paid, rounded(total)));
-  const through = await account(typist);
-  const advance = { amount: before, isByBank: !bill.isByBank };
-  Object.assign(bill, { advance, paid: total - before, isPaidSaid: true });
-  return [charged, told, through].filter(Boolean).join(', ');
 };
 
 export const rounding: Step = async ({ hands, bill }) => {

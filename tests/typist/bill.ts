@@ -166,7 +166,7 @@ export function reopen(bill: Bill): void {
   if (!discount) bill.discount = NOTHING;
   bill.tax = tax ? { rupees: tax, of: taxed } : NOTHING;
   if (bill.agreed) Object.assign(bill.agreed, { of: sum(paid, balance, -roundOff), charges: sum(...bill.charges) });
-  bill.isRounded = roundOff !== 0 || Number.isInteger(sum(paid, balance));
+  bill.isRounded = roundOff !== 0;
   bill.party ??= CASH_SALE_PARTY;
   bill.isCash = false;
   bill.advance = NO_ADVANCE;

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { answer } from '../invoice-shop';
 import { screen, startProgram, switchedOn } from '../own-program';
 import type { Program } from '../program';
-import { blankEntry, mayNameTotal, meantEntry, reopenEntry } from './entry';
+import { blankEntry, mayNameTotal, reckonEntry, reopenEntry } from './entry';
 import * as steps from './entry-steps';
 import { handsOf } from './hands';
 import { pressSave } from './save';
@@ -91,10 +91,8 @@ const save =
     }
   };
 
-const newestId = (program: Program) => program.inFile('SELECT max(txn_id) FROM kb_transactions') as number;
-
-/** An entry in the words of `meantEntry`. */
-const stored = (program: Program, txnId: number) =>
+/** The newest document, in the words of `reckonEntry`. */
+const stored = (program: Program) =>
   JSON.parse(
     program.inFile(
       `SELECT json_object('date', date(txn_date), 'account', paymentType_name, 'category', category.full_name,
@@ -104,7 +102,7 @@ const stored = (program: Program, txnId: number) =>
        FROM kb_transactions JOIN kb_paymentTypes ON paymentType_id = txn_payment_type_id
          LEFT JOIN kb_names AS category ON category.name_id = iif(txn_type = 29, txn_name_id, txn_category_id)
          LEFT JOIN kb_names AS party ON party.name_id = iif(txn_type = 29, NULL, txn_name_id)
-       WHERE txn_id = ${txnId}`,
+       ORDER BY txn_id DESC`,
     ) as string,
   );
 
@@ -123,7 +121,7 @@ async function writeEntry(program: Program, form: (typeof FORMS)[number], seed: 
   await screen.open(form.newRoute);
   // Nobody begins sooner after the last save; until then a press of Save counts as its second one.
   await new Promise((begun) => setTimeout(begun, 500));
-  const write = async (count: number, as: steps.EntryWords, storedId?: number) => {
+  const write = async (count: number, as: steps.EntryWords) => {
     const items = form.items ? await answer(program.request(form.items)) : [];
     const prices = new Map(items.map(({ itemName, purchasePrice }) => [itemName, purchasePrice]));
     for (const step of [...Array.from({ length: count }, () => random.pick(STEPS)), save(program)]) {
@@ -132,18 +130,17 @@ async function writeEntry(program: Program, form: (typeof FORMS)[number], seed: 
       const did = !SKIPPED.includes(story.length) && (await step({ ...random, hands, form: as, entry, prices }));
       story.push(did ? `${story.length}. ${did}` : '');
     }
-    const txnId = storedId ?? newestId(program);
-    expect.soft(stored(program, txnId), told()).toEqual(meantEntry(entry));
-    return txnId;
+    const { date, account, category = null, party = null } = entry;
+    expect.soft(stored(program), told()).toEqual({ date, account, category, party, ...reckonEntry(entry) });
   };
   try {
     const isEdited = random.oneIn(2);
-    const txnId = await write(3 + random.below(8), form);
+    await write(3 + random.below(8), form);
     if (!isEdited) return;
     await screen.open('/shortcuts');
-    await screen.open(form.editRoute(txnId));
+    await screen.open(form.editRoute(program.inFile('SELECT max(txn_id) FROM kb_transactions') as number));
     reopenEntry(entry);
-    await write(1 + random.below(3), { ...form, isStored: true }, txnId);
+    await write(1 + random.below(3), { ...form, isStored: true });
   } catch (error) {
     // The next one goes on with a form of his own.
     expect.soft(error, told()).toBeUndefined();

@@ -24,8 +24,6 @@ export interface Entry {
   /** A sum of prices is. */
   isRounded: boolean;
   paid: number;
-  /** What had been paid when he opened it again, and through which account. */
-  before: { paid: number; account: string } | undefined;
 }
 
 export const blankEntry = (): Entry => ({
@@ -38,7 +36,6 @@ export const blankEntry = (): Entry => ({
   total: undefined,
   isRounded: true,
   paid: 0,
-  before: undefined,
 });
 
 /** A total that he has said is the price of the only line, whatever that cost last time. */
@@ -66,18 +63,9 @@ export function reckonEntry({ lines, total, isRounded, hasTax, paid }: Entry) {
   };
 }
 
-/** What the entry itself keeps: more that he pays a party through another account is a payment of its own. */
-export function meantEntry(entry: Entry) {
-  const { date, account, category = null, party = null, hasTax, before } = entry;
-  const meant = { date, account, category, party, ...reckonEntry(entry) };
-  if (!hasTax || !before?.paid || meant.paid <= before.paid || account === before.account) return meant;
-  return { ...meant, ...before, balance: rounded(meant.balance + meant.paid - before.paid) };
-}
-
 /** The entry as its form shows it that opens it again: its price is known, and stays exact unless it was rounded. */
 export function reopenEntry(entry: Entry): void {
   const { paid, balance } = reckonEntry(entry);
   entry.isRounded = entry.total === undefined && rounded(paid + balance) !== sumOf(entry.lines);
   if (entry.lines.length > 0) leaveTotal(entry);
-  entry.before = { paid, account: entry.account };
 }

@@ -70,8 +70,8 @@ export async function storedBill(program: Program, { list, read }: Trade, txnId:
     program.inFile(
       `SELECT total(txn_cash_amount) FROM kb_transactions WHERE txn_id >= ${txnId} AND ${which}`,
     ) as number;
-  /** Paid through another account than what was paid before, with its order or on itself. */
-  const beside = money('txn_type IN (3, 4)');
+  /** Paid with it, but through another account than the advance of its order. */
+  const beside = money('txn_type = 3');
   return {
     party: partyName,
     date: h.txn_date!.slice(0, 10),

@@ -4,7 +4,7 @@ import { expect, test } from 'vitest';
 import { screen, startProgram, switchedOn } from '../own-program';
 import type { Program } from '../program';
 import { billOrder, blankBill, goOn, reopen } from './bill';
-import { BANK, paid, rest } from './bill-steps';
+import { account, BANK, paid } from './bill-steps';
 import { REMEDIES, someStep, someSteps } from './habits';
 import { handsOf } from './hands';
 import { pressSave } from './save';
@@ -119,8 +119,9 @@ async function typeBill(program: Program, trade: Trade, { prices, rates, bills }
     }
     if (!isEdited) return;
     await screen.open(trade.editRoute(txnId));
-    const change = trade !== ORDER && random.oneIn(2) ? rest : someStep(random);
-    await take([change, save(program, trade, 'Control+KeyS')], { ...trade, hasCashSwitch: false });
+    // All that the bill has brought then stands where its form says.
+    const changes = random.oneIn(2) ? [paid, account] : [someStep(random)];
+    await take([...changes, save(program, trade, 'Control+KeyS')], { ...trade, hasCashSwitch: false });
     await compare(txnId);
     note();
   } catch (error) {

@@ -1,4 +1,4 @@
-import { CASH, onAccount, settleAnew } from '@main/testing/shop-year/books';
+import { CASH, freeSurplus, onAccount } from '@main/testing/shop-year/books';
 import type { Shop } from '@main/testing/shop-year/shop';
 import { deleteTxn, noteTxn, randomDay } from '@main/testing/shop-year/txns';
 import { QUANTITY_PLACES } from '@shared/format/plain-numbers';
@@ -46,7 +46,7 @@ async function store(shop: Shop, form: Form, { lines, ...bill }: Bill): Promise<
   const paid = { total, paid: cashAmount, accountId: CASH, firmId: shop.defaultFirmId };
   const before = shop.books.txns.find((txn) => txn.txnId === txnId);
   const txn = noteTxn(shop, { ...bill, ...paid, txnId, lines: noted, footer, isTracked: true });
-  if (before) settleAnew(shop.books, txn, onAccount(before));
+  if (before) freeSurplus(shop.books, txn, onAccount(before));
   return txnId;
 }
 

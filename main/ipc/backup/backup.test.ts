@@ -81,6 +81,17 @@ test('the scheduler checks after a minute and then on every hour since the start
   expect((await status()).backups).toHaveLength(2);
 });
 
+test('the status says how the last automatic backup failed, until the next one is written', async () => {
+  set(AUTO_BACKUP_KEYS.enabled, '1');
+  const inItsPlace = at('AutoBackups', 'auto-backup-20250310-090507.zip');
+  mkdirSync(join(inItsPlace, 'folder'), { recursive: true });
+  expect(await runAutoBackupIfDue(NOW)).toBeNull();
+  expect((await status()).autoFailure).toEqual({ at: NOW.toISOString(), message: expect.any(String) });
+  rmSync(inItsPlace, { recursive: true });
+  await runAutoBackupIfDue(NOW);
+  expect((await status()).autoFailure).toBeNull();
+});
+
 test('the newest seven automatic backups are kept, listed and can be restored', async () => {
   mkdirSync(at('AutoBackups'));
   for (let day = 1; day <= 9; day++) writeFileSync(at('AutoBackups', `auto-backup-2025020${day}-120000.zip`), '');

@@ -1,6 +1,5 @@
 import type { OpenDialogOptions, Question } from '@desktop/types';
-import { appDir, userDataDir } from '@main/app-folders';
-import { nameRestoredCompany } from '@main/companies/register-open-company';
+import { appDir } from '@main/app-folders';
 import { restoreBackupAsNewCompany } from '@main/companies/restore-as-company';
 import { importDatabaseFile, restoreBackupArchive } from '@main/company-file/restore';
 import { runOneTimeSettingMoves } from '@main/company-file/setting-moves';
@@ -11,19 +10,8 @@ import { rejectUnsafePath } from '@main/shell/content-security';
 import { getMainWindow } from '@main/shell/state';
 import { type BackupResult, DATABASE_FILE_TYPES, RESTORE_CANCELED } from '@shared/ipc/operations/backup';
 
-async function restoreAndName(path: string) {
-  const report = await restoreBackupArchive(path);
-  try {
-    const company = getRequiredDataSource();
-    if (report.success) nameRestoredCompany(userDataDir(), company.path, company);
-  } catch (error) {
-    console.error('The restored company could not be listed by its name', error);
-  }
-  return report;
-}
-
 export const restoreBackup = (path?: string) =>
-  replaceCompany(path, restoreAndName, RESTORE_CANCELED, {
+  replaceCompany(path, restoreBackupArchive, RESTORE_CANCELED, {
     title: 'Select Backup File (.vkf, .vkb, .zip, .sqlite, .db)',
     filters: [{ name: 'Borvik Backup Files', extensions: ['vkf', 'vkb', 'zip', 'sqlite', 'db'] }],
   });

@@ -87,13 +87,14 @@ test('a company is created, opened, renamed, backed up, restored beside itself a
   await createBackupArchive(join(dataFolder(), 'monday.zip'));
   chosenFile = join(dataFolder(), 'monday.zip');
   const restored = await request('COMPANY_RESTORE_BACKUP');
-  expect(restored).toMatchObject({ success: true, name: 'Asha & Sons' });
+  const copy = `Copy ${MyDate.getDate('d/m/y')}: Asha & Sons`;
+  expect(restored).toMatchObject({ success: true, name: copy });
   expect((restored as { path: string }).path).toMatch(/Asha & Sons\d{13}\.vkf$/);
 
   expect(await request('COMPANY_DELETE', { name: 'Asha' })).toMatchObject({
     message: 'This company is open. Open another company first, then delete this one.',
   });
-  const deleted = await request('COMPANY_DELETE', { name: 'Asha & Sons' });
+  const deleted = await request('COMPANY_DELETE', { name: copy });
   expect(deleted).toMatchObject({ success: true, keptAt: expect.stringContaining('/bin/Asha & Sons') });
   expect(existsSync((deleted as { keptAt: string }).keptAt)).toBe(true);
   expect((await listed()).map(({ name }) => name)).toEqual(['borvik', 'Asha']);

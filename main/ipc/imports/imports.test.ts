@@ -169,33 +169,39 @@ test('a column that says who owes is known by its words, also where settled part
 });
 
 test.each([
-  ['its name', 'suppliers 2026.xlsx', [['Name', 'Balance']], -3000],
-  ['its title', 'list.xlsx', [['Sundry Creditors'], ['Name', 'Balance']], -3000],
-  ['its heading', 'list.xlsx', [['Vendor', 'Balance']], -3000],
-  ['nothing', 'list.xlsx', [['Customers and suppliers'], ['Name', 'Balance']], 3000],
-])('a list that %s calls one of suppliers holds what they are owed', async (_by, name, above, amount) => {
-  chosen = join(folder, name);
-  await writeWorkbook(chosen, [...above, ['Asha', 3000]]);
+  ['Name', 3000],
+  ['Vendor', -3000],
+])('only the headings tell a list of suppliers, not the name of the shop: %s', async (heading, amount) => {
+  chosen = join(folder, 'Punjab Building Suppliers.xlsx');
+  const above = [['Punjab Building Suppliers'], ['Sundry Creditors']];
+  await writeWorkbook(chosen, [...above, [heading, 'Balance'], ['Asha', 3000]]);
   await (await check('PARTIES')).run();
   expect(company().values('SELECT amount FROM kb_names WHERE name_type = 1')).toEqual([[amount]]);
 });
 
-test('a list of what lies in stock gives the goods their cost, and no price to sell them at', async () => {
-  const wide = [
-    ['Particulars', 'Closing Balance', 'Closing Balance', 'Closing Balance'],
-    ['', 'Quantity', 'Rate', 'Value'],
-  ];
-  for (const headings of [wide, [['Item', 'Qty', 'Rate', 'Amount']]]) {
-    await writeSheet([...headings, ['Tea', 3, 33.33, 100], ['Oil', -2, 50, -100]]);
-    const { picked, problems } = await check('ITEMS');
-    const mapping = { name: 1, openingStock: 2, purchasePrice: 3, stockValue: 4 };
-    expect([picked.mapping, picked.rowCount, problems]).toEqual([mapping, 2, {}]);
-  }
+test.each([
+  [
+    { name: 1, openingStock: 2, purchasePrice: 3, stockValue: 4 },
+    [
+      ['Particulars', 'Closing Balance', 'Closing Balance', 'Closing Balance'],
+      ['', 'Quantity', 'Rate', 'Value'],
+    ],
+  ],
+  [{ name: 1, openingStock: 2, salePrice: 3, stockValue: 4 }, [['Item', 'Qty', 'Rate', 'Amount']]],
+  // Without what belongs to them, two of these would make every row wrong.
+  [{ name: 1, baseUnit: 2, salePrice: 5 }, [['Item', 'Unit', 'Sub unit', 'Wholesale Price', 'Rate']]],
+])('the headings propose %j', async (mapping, headings) => {
+  await writeSheet([...headings, ['Tea', 3, 33.33, 100, 5]]);
+  expect((await check('ITEMS')).picked.mapping).toEqual(mapping);
+});
+
+test('goods that were sold before they were bought may have a value below 0', async () => {
   await writeSheet([
-    ['Item', 'Unit', 'Sub unit', 'Wholesale Price', 'Rate'],
-    ['Tea', 'Box', 'Pcs', 90, 100],
+    ['Item', 'Qty', 'Amount'],
+    ['Oil', -2, -100],
+    ['Tea', 2, -100],
   ]);
-  expect((await check('ITEMS')).picked.mapping).toEqual({ name: 1, baseUnit: 2, salePrice: 5 });
+  expect((await check('ITEMS')).problems).toEqual({ 3: ['notPositive'] });
 });
 
 test.each([
@@ -314,23 +320,6 @@ test('the headings are found below a title and over merged cells, and another ro
   expect(await ask('EXCEL_ITEMS_PREVIEW', picked.fileToken, { name: 2 })).toMatchObject({
     rows: [{ rowNumber: 6, values: { name: 'Rice' } }],
   });
-});
-
-test.each([
-  ['are no items', 100, { 2: ['totals'], 5: ['totals'] }],
-  ['that come to something else are items', 99, {}],
-])('the groups of a stock summary %s', async (_, groceries, expected) => {
-  await writeSheet([
-    ['Particulars', 'Quantity', 'Rate', 'Value'],
-    ['Groceries', groceries, '', 4500],
-    ['Rice', 60, 50, 3000],
-    ['Oil', 40, 37.5, 1500],
-    ['Drinks', '', '', 200],
-    ['Cola', 10, 20, 200],
-    ['Grand Total', '', '', 4700],
-  ]);
-  const { problems } = await check('ITEMS');
-  expect(problems).toEqual({ ...expected, 7: ['totals'] });
 });
 
 test('ledgers and stock lists are read as shops write them, and their totals are neither a party nor an item', async () => {

@@ -82,13 +82,6 @@ it('copies a challan at once, with its firm, its discount and its charges', asyn
   expect([balances()[0], stock()[0], source.header?.txn_status]).toEqual([-110, 3, 4]);
 });
 
-it('lets a walk-in customer pay at once for what is converted at once', async () => {
-  const estimate = await save({ txnType: 27, nameId: undefined, newPartyName: 'Cash Sale' });
-  const { newTxnId } = await ask('CONVERT_ESTIMATE_TO_INVOICE', estimate);
-  const { header } = await ask('SALE_GET_BY_ID', newTxnId);
-  expect(header).toMatchObject({ txn_cash_amount: 100, txn_balance_amount: 0 });
-});
-
 it('bills at once the batch and the numbers that a challan has delivered', async () => {
   const delivered = [
     lineOf(RICE, 2, 50, { batchNumber: 'B1', expiryDate: '2025-01-31' }),

@@ -2,6 +2,7 @@ import { setDataSource } from '@main/db/data-source';
 import { ask, signInAs } from '@main/testing/open-company';
 import { ASHA, BILAL, openShopForTests } from '@main/testing/shop';
 import type { PaymentSavePayload } from '@shared/ipc/schemas/payments';
+import { CASH_SALE_PARTY } from '@shared/parties/walk-in';
 import { SALESMAN_ROLE_ID } from '@shared/permissions/rights';
 import { Queries } from '@shared/settings/keys';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
@@ -153,7 +154,7 @@ describe('links', () => {
     expect(column('SELECT txn_links_amount FROM kb_txn_links')).toEqual([12.3457]);
   });
 
-  it('free what a bill no longer needs, the newest first, and give it back as far as the bill grows again', async () => {
+  it('free what a bill no longer needs, the newest first, and leave open what it grows by', async () => {
     const [txnId, first, second] = [await save(), await receive({ amount: 50 }), await receive({ amount: 50 })];
     await link(first, [txnId, 50]);
     await link(second, [txnId, 50]);
@@ -166,44 +167,11 @@ describe('links', () => {
       [50, 1],
     ];
     expect(await opened(70)).toEqual([paid, paid, [30, 2]]);
+    expect(await opened(90)).toEqual([[20, 2], paid, [30, 2]]);
     expect(await opened(40)).toEqual([paid, [10, 2], unused]);
     expect(await opened(-20)).toEqual([[-20, 3], unused, unused]);
-    expect(await opened(-20)).toEqual([[-20, 3], unused, unused]);
     expect(await ask('TXN_LINKS_GET', txnId)).toMatchObject({ data: { links: [], totalLinked: 0 } });
-    expect(await opened(60)).toEqual([paid, paid, [40, 2]]);
-    await link(second, [await save(), 30]);
-    expect(await opened(100)).toEqual([[30, 2], paid, paid]);
-  });
-
-  it('settle a bill that has grown with what was picked, before what its own payments have left', async () => {
-    const [txnId, first, second] = [await save(), await receive({ amount: 150 }), await receive({ amount: 30 })];
-    await link(first, [txnId, 100]);
-    expect(await ask('SALE_GET_BY_ID', txnId)).toMatchObject({ leftOnLinks: [{ txnId: first, open: 50 }] });
-    await save({ txnId, balanceAmount: 140, links: [{ txnId: first, amount: 40 }] });
-    expect([txnId, first].map(openAndStatus)).toEqual([
-      [0, 3],
-      [10, 2],
-    ]);
-    await save({ txnId, balanceAmount: 185, links: [{ txnId: second, amount: 30 }] });
-    expect([txnId, first, second].map(openAndStatus)).toEqual([
-      [5, 2],
-      [0, 3],
-      [0, 3],
-    ]);
-  });
-
-  it('settle no growth of a bill with a payment that was unlinked, also if that had been linked twice', async () => {
-    const [txnId, payment] = [await save(), await receive({ amount: 150 })];
-    await link(payment, [txnId, 100]);
-    await save({ txnId, balanceAmount: 140, links: [{ txnId: payment, amount: 40 }] });
-    await save({ txnId, balanceAmount: 90 });
-    const linkId = company().get<{ id: number }>('SELECT min(txn_links_id) AS id FROM kb_txn_links')!.id;
-    await ask('TXN_LINKS_UNLINK', { txnId: payment, linkId });
-    await save({ txnId, balanceAmount: 120 });
-    expect([txnId, payment].map(openAndStatus)).toEqual([
-      [120, 1],
-      [150, 1],
-    ]);
+    expect(await opened(60)).toEqual([[60, 1], unused, unused]);
   });
 
   it('use the credit on an overpaid bill for the next one and for a refund, until it is corrected', async () => {
@@ -301,6 +269,21 @@ describe('the delete', () => {
     company().db.exec('DROP TABLE kb_fts_vtable');
     expect([await ask('SALE_DELETE', other), await ask('SALE_DELETE', other)]).toEqual([true, true]);
     expect(column('SELECT image_id FROM kb_images')).toEqual([]);
+  });
+
+  it("takes what paid a walk-in customer's bill along, and no more of a payment", async () => {
+    const walkIn = { nameId: add('kb_names', { full_name: CASH_SALE_PARTY, name_type: 1 }) };
+    const [bill, other] = [await save(walkIn), await save(walkIn)];
+    const [small, large] = [await receive({ ...walkIn, amount: 30 }), await receive({ ...walkIn, amount: 200 })];
+    await link(small, [bill, 30]);
+    await link(large, [bill, 70], [other, 100]);
+    expect(await ask('SALE_DELETE', bill)).toBe(true);
+    expect(await ask('PAYMENT_RECEIVE_GET_LIST')).toMatchObject([{ id: large, amount: 130 }]);
+    expect([other, large].map(openAndStatus)).toEqual([
+      [0, 3],
+      [30, 2],
+    ]);
+    expect(column(`SELECT amount FROM kb_names WHERE name_id = ${walkIn.nameId}`)).toEqual([-30]);
   });
 
   it('changes nothing when the cheque is closed or its last step fails', async () => {

@@ -107,11 +107,16 @@ describe('the list of the print center', () => {
   });
   const list = async (query?: PrintCenterQuery) => (await ask('GET_PRINT_CENTER_TRANSACTIONS', query)).data;
 
-  it('shows the newest first, without expenses and converted orders', async () => {
+  it('shows the newest first, without expenses and converted orders, and a payment without its discount', async () => {
+    company().run(
+      `INSERT INTO kb_transactions (txn_type, txn_date, txn_cash_amount, txn_discount_amount, txn_current_balance)
+       VALUES (3, '2025-03-31 00:00:00', 90, 10, 100)`,
+    );
     expect(await list()).toMatchObject([
       { id: 3, type: 'Estimate', name: 'Ali', received: -1, total: 80 },
       { id: 1, refNo: '7', name: 'Ali (Son)', received: 0.7, balance: 0.2, total: 0.9 },
       { id: 2, refNo: '', name: 'Walk-in', balance: 0, total: 50 },
+      { typeId: 3, received: 90, balance: 0, total: 90 },
     ]);
   });
 

@@ -1,10 +1,7 @@
-import type { DataSource } from '@main/db/data-source';
-import { savePaidDocument } from '@main/repositories/payments/paid-document';
 import { deleteTransactionRecord } from '@main/repositories/transactions/delete-transaction';
 import { readDocument } from '@main/repositories/transactions/documents/detail';
 import { listDocuments } from '@main/repositories/transactions/documents/lists';
 import { saveReturnTransaction } from '@main/repositories/transactions/documents/returns';
-import type { ReturnSavePayload } from '@shared/ipc/schemas/document-save';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { defineArea } from '../area';
 import { inCompany } from '../in-company';
@@ -14,12 +11,9 @@ const area = defineArea({
     inCompany('Error fetching sale return list: ', (db) => listDocuments(db, Type.TXN_TYPE_SALE_RETURN, period)),
   SALE_RETURN_GET_BY_ID: (txnId) => inCompany('Error fetching sale return by id: ', (db) => readDocument(db, txnId)),
   SALE_RETURN_SAVE: (document) =>
-    inCompany('Error saving sale return: ', (db) => savePaidDocument(db, document, saveReturn)),
+    inCompany('Error saving sale return: ', (db) => saveReturnTransaction(db, document, Type.TXN_TYPE_SALE_RETURN)),
   SALE_RETURN_DELETE: (txnId) => inCompany('Error deleting sale return: ', (db) => deleteTransactionRecord(db, txnId)),
 });
-
-const saveReturn = (db: DataSource, document: ReturnSavePayload) =>
-  saveReturnTransaction(db, document, Type.TXN_TYPE_SALE_RETURN);
 
 export const IMPLEMENTED_SALE_RETURN_CHANNELS = area.channels;
 export const registerSaleReturnIpcHandlers = area.register;

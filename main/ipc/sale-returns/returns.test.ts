@@ -184,7 +184,7 @@ it('the next return starts from what is left of each line', async () => {
   expect(leftToReturn).toMatchObject({ total: 160, paid: 400, charges: [20, 0, 0] });
 });
 
-it('a corrected document takes back what was linked to it, and a return settles its invoice anew', async () => {
+it('a document that is corrected to less frees what was linked to it, and one to more leaves the growth open', async () => {
   const rice = (quantity: number) => ({ lineItems: [lineOf(RICE, quantity, 100)] });
   const open = () => column('SELECT txn_current_balance FROM kb_transactions ORDER BY txn_id');
   const payment = await save(rice(8), 'PURCHASE_SAVE');
@@ -192,12 +192,10 @@ it('a corrected document takes back what was linked to it, and a return settles 
   await save({ txnId, ...rice(1) });
   expect(open()).toEqual([700, 0]);
   await save({ txnId, ...rice(10) });
-  expect(open()).toEqual([0, 200]);
+  expect(open()).toEqual([700, 900]);
 
   const note = await saveReturn({ returnOfTxnId: txnId, ...rice(1) });
   await saveReturn({ txnId: note, ...rice(2) });
-  expect(open()).toEqual([0, 0, 0]);
-  await saveReturn({ txnId: note, ...rice(3) });
-  expect(open()).toEqual([0, 0, 100]);
-  expect(balances()).toEqual([-100, 0]);
+  expect(open()).toEqual([700, 800, 100]);
+  expect(balances()).toEqual([0, 0]);
 });

@@ -86,14 +86,16 @@ export const accountTables = [
     bank_adj_date date,
     bank_adj_description varchar(1024) default '',
     bank_adj_to_bank_id integer references kb_paymentTypes(paymentType_id),
-    bank_adj_image_id integer default null references kb_images(image_id)
+    bank_adj_image_id integer default null references kb_images(image_id),
+    bank_adj_date_created datetime default null
   )`,
   `create table kb_cash_adjustments (
     cash_adj_id integer primary key autoincrement,
     cash_adj_type integer,
     cash_adj_amount double default 0,
     cash_adj_date date,
-    cash_adj_description varchar(1024) default ''
+    cash_adj_description varchar(1024) default '',
+    cash_adj_date_created datetime default null
   )`,
   `create table kb_cheque_status (
     cheque_id integer primary key autoincrement,

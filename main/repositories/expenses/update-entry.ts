@@ -10,7 +10,6 @@ import { fixNameBalanceForParty } from '../parties/balance-rule';
 import { Refusal } from '../refusal';
 import { resolveTxnFirmId } from '../settings/default-firm';
 import { assertPartyMayChange } from '../transactions/links/add-links';
-import { settleGrowth } from '../transactions/links/fit-links';
 import { remainder } from '../transactions/links/open-amount';
 import { type Footer, footerOf, headerColumns, partyOf, sentOr } from './entry-header';
 import { checkLinesTotal, replaceLines, resolveLineItems } from './entry-lines';
@@ -49,8 +48,7 @@ export function updateHeader(db: DataSource, kind: EntryKind, txnId: number, ent
   if (lines) checkLinesTotal(kind, lines, total, footer);
 
   const linked = remainder(stored.balance ?? 0, stored.open ?? 0);
-  const unpaid = balance - (entry.paidBeside?.amount ?? 0);
-  if (unpaid - linked < -LINKED_TOLERANCE)
+  if (balance - linked < -LINKED_TOLERANCE)
     throw new Refusal('VALIDATION', ErrorCode.ERROR_TXN_LINKED_PAYMENTS_AMOUNT_NEGATIVE_CASHIN);
   const formerPartyId = kind.isExpense ? stored.nameId : null;
   assertPartyMayChange(db, txnId, formerPartyId, partyId);
@@ -67,7 +65,6 @@ export function updateHeader(db: DataSource, kind: EntryKind, txnId: number, ent
     txn_payment_status: TxnPaymentStatusConstants.getPaymentStatusBasedOnAmount(open, total),
   };
   updateRow(db, 'kb_transactions', row, { txn_id: txnId });
-  settleGrowth(db, txnId, unpaid - (stored.balance ?? 0));
   if (lines) replaceLines(db, txnId, lines);
   if (formerPartyId && formerPartyId !== partyId) fixNameBalanceForParty(db, formerPartyId);
 }

@@ -3,7 +3,6 @@ import type { ExpenseSavePayload } from '@shared/ipc/schemas/expense-save';
 import { assertPaymentAccount } from '../cash-bank/payment-account';
 import { syncChequeRecord } from '../cheques/cheque-records';
 import { fixNameBalanceForParty } from '../parties/balance-rule';
-import { payBeside } from '../payments/paid-document';
 import { Refusal } from '../refusal';
 import { deleteTransactionRecord } from '../transactions/delete-transaction';
 import { setTxnImage } from '../transactions/extras/txn-image';
@@ -24,7 +23,6 @@ export function saveExpenseIncome(db: DataSource, kind: EntryKind, entry: Expens
     const txnId = entry.txnId || insertHeader(db, kind, entry);
     if (entry.image !== undefined) setTxnImage(db, txnId, entry.image);
     syncChequeRecord(db, txnId);
-    payBeside(db, txnId, entry);
     const partyId = partyOf(kind, entry);
     if (partyId) fixNameBalanceForParty(db, partyId);
     ActivityLogHelper.txnSaved(db, txnId, kind.txnType, Boolean(entry.txnId));

@@ -29,22 +29,18 @@ function columnOfSides(rows: readonly SheetRow[]): number | undefined {
 /** Whether an amount says by itself who owes it: "-500", "500 Cr". */
 const SIGNED = /^-|[dc]r\.?$/i;
 
-const SUPPLIERS = /(?<!\p{L})(supplier|vendor|creditor|payable)s?(?!\p{L})/iu;
-const CUSTOMERS = /(?<!\p{L})(customer|client|buyer|debtor|receivable)s?(?!\p{L})/iu;
-
-/**
- * Corrects what the headings alone make of the columns that say who owes. A list that calls itself one of suppliers
- * holds what they are owed.
- */
-export function mapSides(mapping: ImportMapping, { titles, headers, rows }: ListTexts): ImportMapping {
+/** Corrects what the headings alone make of the columns that say who owes. */
+export function mapSides(mapping: ImportMapping, { headers, rows }: ListTexts): ImportMapping {
   const { openingBalance: balance, balanceSide, ...others } = mapping;
   // "Balance (Dr)" and "Balance (Cr)" have no other amount beside them.
   if (!balance || [mapping.toReceive, mapping.toPay].includes(balance)) return others;
   const side = balanceSide ?? (columnOfSides(rows) ?? -1) + 1;
   const isSigned = rows.some(({ cells }) => SIGNED.test(cells[balance - 1] ?? ''));
-  const title = [...titles, headers[(mapping.name ?? 0) - 1]].join(' ');
   const isPlain = !side && !isSigned && !mapping.toReceive && !mapping.toPay;
-  if (isPlain && SUPPLIERS.test(title) && !CUSTOMERS.test(title)) return { ...others, toPay: balance };
+  // What stands beside "Supplier" is owed to them. No other text tells: a shop may be called "Building Suppliers".
+  if (isPlain && /^(supplier|vendor)/i.test(headers[(mapping.name ?? 0) - 1] ?? '')) {
+    return { ...others, toPay: balance };
+  }
   // "Balance (Dr/Cr)" may hold both.
   const isOwn = side === balance && isSigned;
   return { ...others, openingBalance: balance, ...(side && !isOwn && { balanceSide: side }) };

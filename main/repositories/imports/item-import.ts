@@ -14,10 +14,10 @@ import { setItemWholesale } from '../items/wholesale';
 import { getSettingByKey } from '../settings/settings-store';
 import { ActivityLogHelper } from '../users/activity-log';
 import type { RowTexts } from './cell-checks';
-import { importNumber, priceText } from './cell-values';
+import { importNumber } from './cell-values';
 import { ITEM_IMPORT_ERROR_TEXT, importedItemType, validateItemImportRows } from './item-rows';
 import { categoryResolver, type Resolver, unitResolver } from './resolvers';
-import { importSteps, type ListTexts } from './sheet-import';
+import { importSteps } from './sheet-import';
 import { type TaxRate, taxFinder } from './taxes';
 
 type Values = RowTexts<ItemField>;
@@ -117,22 +117,9 @@ const TOGETHER: readonly ItemField[][] = [
   ['secondaryUnit', 'baseUnit', 'conversionRate'],
 ];
 
-/** Whether the price of a list gives each quantity its value: then it is what the goods have cost. */
-function valuesStock({ salePrice, openingStock, stockValue }: ImportMapping, { headers, rows }: ListTexts): boolean {
-  if (!salePrice || !openingStock || !stockValue || !/^rate$/i.test(headers[salePrice - 1]!)) return false;
-  const figures = rows
-    .map(({ cells }) => [salePrice, openingStock, stockValue].map((at) => importNumber(priceText(cells[at - 1] ?? ''))))
-    .filter((row) => row.every(Boolean));
-  return figures.length > 0 && figures.every(([rate, stock, value]) => Math.abs(value! / stock! - rate!) < 0.01);
-}
-
-function mapItemColumns(told: ImportMapping, list: ListTexts): ImportMapping {
+function mapItemColumns(told: ImportMapping): ImportMapping {
   const mapping = { ...told };
   for (const [field, ...others] of TOGETHER) if (!others.every((other) => mapping[other])) delete mapping[field!];
-  if (!mapping.purchasePrice && valuesStock(mapping, list)) {
-    mapping.purchasePrice = mapping.salePrice!;
-    delete mapping.salePrice;
-  }
   return mapping;
 }
 

@@ -20,10 +20,7 @@ import { autoMapColumns, findHeadings, headingChoices } from './headings';
 import { type ImportSheet, PartyImportFileProblem, type SheetRow, safeErrorDetail } from './sheet';
 import { isInIndia, switchOn } from './switches';
 
-/** All that a sheet says. */
 export interface ListTexts {
-  /** The name of the file, and what stands above the headings. */
-  titles: readonly string[];
   headers: readonly string[];
   rows: readonly SheetRow[];
 }
@@ -32,7 +29,7 @@ export interface ListTexts {
 interface ImportKind<Created extends object, Field extends string = string> {
   name: string;
   fields: readonly ImportField<Field>[];
-  /** What the cells and the titles say of the columns beyond their headings. */
+  /** What the cells say of the columns beyond their headings. */
   completeMapping?(mapping: ImportMapping, list: ListTexts): ImportMapping;
   /** Whether a field without a column is checked too, as an empty cell that may be corrected. */
   checksUnmapped: boolean;
@@ -58,9 +55,7 @@ function headingsOf({ fields, completeMapping }: ImportKind<object>, sheet: Impo
   if (!headings) throw new PartyImportFileProblem('empty');
   const rows = sheet.rows.slice(headings.end);
   const told = autoMapColumns(fields, headings.headers);
-  const above = sheet.rows.filter(({ rowNumber }) => rowNumber < headings.headerRow).flatMap(({ cells }) => cells);
-  const titles = [basename(sheet.path), ...above];
-  const mapping = completeMapping?.(told, { titles, headers: headings.headers, rows }) ?? told;
+  const mapping = completeMapping?.(told, { headers: headings.headers, rows }) ?? told;
   // Nothing may stand above a column that its cells tell.
   const width = Math.max(headings.headers.length, ...Object.values(mapping).map(Number));
   const headers = Array.from({ length: width }, (_, at) => headings.headers[at] ?? '');

@@ -157,8 +157,7 @@ function changeOpening(db: DataSource, stored: StoredOpening, signedAmount: numb
 const openingBalanceLinked = (db: DataSource, txnId: number): boolean =>
   db.get(
     `SELECT 1 FROM kb_transactions WHERE txn_id = @txnId AND round(txn_balance_amount - txn_current_balance, 2) <> 0
-     UNION ALL SELECT 1 FROM kb_txn_links
-       WHERE (txn_links_txn_1_id = @txnId OR txn_links_txn_2_id = @txnId) AND txn_links_amount IS NOT NULL`,
+     UNION ALL SELECT 1 FROM kb_txn_links WHERE txn_links_txn_1_id = @txnId OR txn_links_txn_2_id = @txnId`,
     { txnId },
   ) !== undefined;
 
@@ -172,25 +171,12 @@ export function deleteOpeningBalance(db: DataSource, txnId: number, ofParty?: nu
   );
   if (!found) throw new Refusal('NOT_FOUND', OPENING_BALANCE_NOT_FOUND);
   if (openingBalanceLinked(db, txnId)) throw new Refusal('CONFLICT', OPENING_BALANCE_LINKED);
-  eraseOpeningBalance(db, txnId);
+  db.run('DELETE FROM kb_transactions WHERE txn_id = ?', txnId);
   fixNameBalanceForParty(db, found.partyId);
   return found.partyId;
 }
 
-/** What was linked to it once, and no longer is, has left a link without an amount. */
-function eraseOpeningBalance(db: DataSource, txnId: number): void {
-  db.run(
-    'DELETE FROM kb_txn_links WHERE txn_links_amount IS NULL AND (txn_links_txn_1_id = @txnId OR txn_links_txn_2_id = @txnId)',
-    { txnId },
-  );
-  db.run('DELETE FROM kb_transactions WHERE txn_id = ?', txnId);
-}
-
 /** Deletes a party's opening balance with the party. Old files may hold several. */
 export function eraseOpeningBalances(db: DataSource, partyId: number): void {
-  const rows = db.values<[number]>(
-    `SELECT txn_id FROM kb_transactions WHERE txn_name_id = ? AND ${IS_OPENING_BALANCE}`,
-    partyId,
-  );
-  for (const [txnId] of rows) eraseOpeningBalance(db, txnId);
+  db.run(`DELETE FROM kb_transactions WHERE txn_name_id = ? AND ${IS_OPENING_BALANCE}`, partyId);
 }

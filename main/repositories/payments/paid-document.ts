@@ -1,7 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
 import type { TxnSaveAnswer } from '@shared/ipc/operations/documents';
 import type { TxnSavePayload } from '@shared/ipc/schemas/document-save';
-import { ledgerSign } from '@shared/parties/ledger';
 import { DEFAULT_PREFIX_FIRM_ID } from '@shared/vocabulary/number-prefixes';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { PrefixRepository } from '../prefixes/prefixes';
@@ -13,34 +12,23 @@ import { openAmount, readLinkSide } from '../transactions/links/open-amount';
 import { getNextTxnRefNumberForType } from '../transactions/reference-numbers';
 import { createPaymentTransaction } from './save-payment';
 
-/** Saves an invoice, a bill or a return of one, with what was paid with it through a second account. */
-export const savePaidDocument = <Document extends TxnSavePayload>(
-  db: DataSource,
-  document: Document,
-  save: (db: DataSource, document: Document) => TxnSaveAnswer = createSaleTransactionWithLineItems,
-): TxnSaveAnswer =>
+/**
+ * Saves an invoice or a bill. What is paid with the bill of an order through another account than the order's advance is
+ * a payment of its own, which settles it.
+ */
+export const savePaidDocument = (db: DataSource, document: TxnSavePayload): TxnSaveAnswer =>
   db.transaction(() => {
-    const saved = save(db, document);
-    payBeside(db, saved.txnId, document);
+    const saved = createSaleTransactionWithLineItems(db, document);
+    const { paidBeside, date } = document;
+    if (!paidBeside) return saved;
+    const txnType = document.txnType === Type.TXN_TYPE_PURCHASE ? Type.TXN_TYPE_CASHOUT : Type.TXN_TYPE_CASHIN;
+    const firmId = resolveTxnFirmId(db, document.firmId) ?? undefined;
+    const payment = { ...paidBeside, ...numberOf(db, txnType, firmId), nameId: saved.nameId, date, firmId };
+    const { txnId: paymentId } = createPaymentTransaction(db, payment, txnType);
+    const amount = Math.min(paidBeside.amount, openAmount(readLinkSide(db, saved.txnId)!));
+    if (amount > 0) linkPaymentToInvoices(db, { paymentId, links: [{ invoiceId: saved.txnId, amount }] });
     return saved;
   });
-
-/** What was paid with a saved document through a second account is a payment of its own, which settles it. */
-export function payBeside(
-  db: DataSource,
-  txnId: number,
-  { paidBeside, date, firmId: sentFirmId }: Pick<TxnSavePayload, 'paidBeside' | 'date' | 'firmId'>,
-): void {
-  if (!paidBeside) return;
-  const saved = readLinkSide(db, txnId)!;
-  const txnType = ledgerSign(saved.txn_type) < 0 ? Type.TXN_TYPE_CASHOUT : Type.TXN_TYPE_CASHIN;
-  const firmId = resolveTxnFirmId(db, sentFirmId) ?? undefined;
-  const nameId = saved.txn_name_id ?? undefined;
-  const payment = { ...paidBeside, ...numberOf(db, txnType, firmId), nameId, date, firmId };
-  const { txnId: paymentId } = createPaymentTransaction(db, payment, txnType);
-  const amount = Math.min(paidBeside.amount, openAmount(saved));
-  if (amount > 0) linkPaymentToInvoices(db, { paymentId, links: [{ invoiceId: txnId, amount }] });
-}
 
 /** As the form of a payment proposes it. */
 function numberOf(db: DataSource, txnType: number, firmId = DEFAULT_PREFIX_FIRM_ID) {

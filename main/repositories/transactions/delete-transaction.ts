@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { updateRow } from '@main/db/rows';
 import { logger } from '@main/logger';
 import { errorText } from '@main/support/error-text';
 import { ORDER_LIKE_TYPES } from '@shared/items/stock-directions';
@@ -13,6 +14,7 @@ import { ActivityLogHelper } from '../users/activity-log';
 import { removeLines } from './documents/lines';
 import { refuseReturned } from './documents/return-limits';
 import { deleteUdfValues } from './extras/extra-fields';
+import { openAmount, readLinkSide, remainder, writeOpenAmount } from './links/open-amount';
 import { linksOf, removeLinks } from './links/remove-links';
 
 /**
@@ -20,12 +22,13 @@ import { linksOf, removeLinks } from './links/remove-links';
  * nothing has changed. One with a closed cheque, or with returns, is refused by raising.
  */
 export function deleteTransactionRecord(db: DataSource, txnId: number): boolean {
-  const txnIds = [txnId, ...walkInPayments(db, txnId)];
-  for (const id of txnIds) refuseClosedCheque(db, id, 'delete');
+  const payments = walkInPayments(db, txnId);
+  for (const id of [txnId, ...payments.keys()]) refuseClosedCheque(db, id, 'delete');
   refuseReturned(db, txnId);
   try {
     db.transaction(() => {
-      for (const id of txnIds) eraseTransaction(db, id);
+      eraseTransaction(db, txnId);
+      for (const [id, amount] of payments) takeOutOfPayment(db, id, amount);
     });
     return true;
   } catch (error) {
@@ -35,23 +38,32 @@ export function deleteTransactionRecord(db: DataSource, txnId: number): boolean 
 }
 
 /**
- * What a walk-in customer paid for this bill alone, on its day, through a second account. It goes with the bill, as the
- * rest of his money does: he has no account that could keep it.
+ * How much each payment has settled of a walk-in customer's bill. It goes with the bill, as the rest of his money does: he
+ * has no account that could keep it.
  */
-function walkInPayments(db: DataSource, txnId: number): number[] {
-  const read = (id: number | null) =>
-    db.get<{ type: number; partyId: number | null; date: string }>(
-      'SELECT txn_type AS type, txn_name_id AS partyId, txn_date AS date FROM kb_transactions WHERE txn_id = ?',
-      id,
-    );
-  const linkedTo = (id: number) =>
-    new Set(linksOf(db, id).map(({ firstId, secondId }) => (firstId === id ? secondId : firstId)));
-  const bill = read(txnId);
-  if (!bill || isPayment(bill.type) || !isWalkInParty(db, bill.partyId)) return [];
-  return [...linkedTo(txnId)].filter((id): id is number => {
-    const other = read(id);
-    return other !== undefined && isPayment(other.type) && other.date === bill.date && linkedTo(id!).size === 1;
-  });
+function walkInPayments(db: DataSource, txnId: number): Map<number, number> {
+  const paid = new Map<number, number>();
+  const bill = readLinkSide(db, txnId);
+  if (!bill || isPayment(bill.txn_type) || !isWalkInParty(db, bill.txn_name_id)) return paid;
+  for (const { firstId, secondId, amount } of linksOf(db, txnId)) {
+    const other = readLinkSide(db, (firstId === txnId ? secondId : firstId) ?? 0);
+    if (other && isPayment(other.txn_type)) paid.set(other.txn_id, (paid.get(other.txn_id) ?? 0) + amount);
+  }
+  return paid;
+}
+
+/** What the payment has brought for others stays. */
+function takeOutOfPayment(db: DataSource, txnId: number, amount: number): void {
+  const payment = readLinkSide(db, txnId)!;
+  const left = remainder(payment.txn_cash_amount ?? 0, amount);
+  if (left === 0) {
+    eraseTransaction(db, txnId);
+    return;
+  }
+  updateRow(db, 'kb_transactions', { txn_cash_amount: left }, { txn_id: txnId });
+  writeOpenAmount(db, { ...payment, txn_cash_amount: left }, remainder(openAmount(payment), amount));
+  fixNameBalanceForParty(db, payment.txn_name_id!);
+  ActivityLogHelper.txnSaved(db, txnId, payment.txn_type, true);
 }
 
 /** Removes a transaction with all that hangs on it and puts back what it had taken, within the caller's transaction. */

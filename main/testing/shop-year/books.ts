@@ -161,28 +161,16 @@ export const commonAmountOf = (books: Books, one: Txn, other: Txn): number =>
 
 /**
  * A document that is corrected to less than is linked to it frees the rest, of the newest link first; so does one whose
- * credit shrinks. Corrected to more, it takes what is left of whatever was linked to it, of its returns and of what it returns.
- * What is paid beside it comes before all of them.
+ * credit shrinks. What it grows by is open.
  */
-export function settleAnew(books: Books, txn: Txn, before: number, paidBeside = 0): void {
-  const now = onAccount(txn) > 0 ? Math.max(0, withoutDust(onAccount(txn) - paidBeside)) : onAccount(txn);
+export function freeSurplus(books: Books, txn: Txn, before: number): void {
+  const now = onAccount(txn);
   const most = Math.max(0, before < 0 ? -now : now);
   for (const link of linksOf(books, txn.txnId).reverse()) {
     const surplus = withoutDust(linkedAmountOf(books, txn.txnId) - most);
     link.amount = withoutDust(link.amount - Math.min(link.amount, Math.max(0, surplus)));
   }
-  let growth = now > 0 ? now - before : 0;
-  const related = books.txns.filter((other) => other.returnOf === txn.txnId || txn.returnOf === other.txnId);
-  const linked = linksOf(books, txn.txnId).flatMap(({ txnIds }) => txnIds);
-  for (const id of new Set([...linked, ...related.map(({ txnId }) => txnId)])) {
-    const other = books.txns.find(({ txnId }) => txnId === id)!;
-    const amount = withoutDust(Math.min(growth, commonAmountOf(books, txn, other)));
-    if (amount <= 0 || !settleEachOther(txn, other)) continue;
-    growth -= amount;
-    const link = linksOf(books, txn.txnId).find(({ txnIds }) => txnIds.includes(id));
-    if (link) link.amount = withoutDust(link.amount + amount);
-    else books.links.push({ txnIds: [txn.txnId, id], amount });
-  }
+  books.links = books.links.filter(({ amount }) => amount > 0);
 }
 
 /** By id, to the cent. Whatever stands at 0 is left out. */

@@ -3,7 +3,7 @@ import { withoutDust } from '@shared/format/rounded-amounts';
 import type { ReturnSavePayload } from '@shared/ipc/schemas/document-save';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { billForQuantities, randomBill, randomPaid, randomPaymentAccount } from './bills';
-import { CASH, onAccount, openAmountOf, settleAnew, sideOf, type Txn } from './books';
+import { CASH, freeSurplus, onAccount, openAmountOf, type Txn } from './books';
 import { notePaidBeside, randomPaidBeside } from './payments';
 import { mustBeRefused, type Shop } from './shop';
 import { CLOSED_CHEQUE, counterparts, noteTxn, partyFor, pickTxn, randomDay } from './txns';
@@ -174,16 +174,11 @@ export async function editDocument(shop: Shop): Promise<void> {
   const changed = { ...draft(shop, stored.type, partyFor(shop, stored)), ...goods?.bill, returnOf: stored.returnOf };
   const { partyId = changed.partyId, day, firmId, accountId, paid } = stored;
   const corrected = shop.random.oneIn(2) ? { ...changed, partyId, day, firmId, accountId, paid } : changed;
-  const paidBeside = sideOf(stored.type) === 0 ? undefined : randomPaidBeside(shop);
-  const request = save(shop, corrected, { txnId: stored.txnId, paidBeside });
+  const request = save(shop, corrected, { txnId: stored.txnId });
   if (stored.convertedTo) await mustBeRefused(request, 'it is already closed');
   else if (stored.cleared) await mustBeRefused(request, CLOSED_CHEQUE);
   else if (goods?.tooMany) await mustBeRefused(request, TOO_MANY);
-  else {
-    const txn = await request;
-    settleAnew(shop.books, txn, onAccount(stored), paidBeside?.amount);
-    if (paidBeside) await notePaidBeside(shop, txn, paidBeside);
-  }
+  else freeSurplus(shop.books, await request, onAccount(stored));
 }
 
 export async function convertDocument(shop: Shop): Promise<void> {
@@ -192,9 +187,11 @@ export async function convertDocument(shop: Shop): Promise<void> {
   const type = shop.random.pick(BECOMES[source.type]!);
   const copy = { ...source, type, partyId: source.partyId!, day: shop.today };
   const atOnce = takesNoPayment(source.type) && shop.random.oneIn(3);
+  const paidBeside = takesNoPayment(source.type) ? undefined : randomPaidBeside(shop);
   const made = atOnce
     ? await convertAtOnce(shop, source, type)
-    : await save(shop, copy, { convertFromTxnId: source.txnId });
+    : await save(shop, copy, { convertFromTxnId: source.txnId, paidBeside });
+  if (paidBeside) await notePaidBeside(shop, made, paidBeside);
   source.convertedTo = made.txnId;
 }
 

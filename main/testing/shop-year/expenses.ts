@@ -2,8 +2,7 @@ import { withoutDust } from '@shared/format/rounded-amounts';
 import { TxnITCConstants } from '@shared/vocabulary/input-tax-credit';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { randomBill, randomPaid, randomPaymentAccount } from './bills';
-import { linkedAmountOf, onAccount, settleAnew, type Txn } from './books';
-import { notePaidBeside, randomPaidBeside } from './payments';
+import { linkedAmountOf, type Txn } from './books';
 import { fieldOf, mustBeRefused, type Shop } from './shop';
 import { CLOSED_CHEQUE, noteTxn, partyFor, pickTxn, randomDay } from './txns';
 
@@ -34,7 +33,6 @@ export async function saveExpenseOrIncome(shop: Shop): Promise<void> {
     footer: bill?.footer,
   };
   const balanceAmount = withoutDust(total - entry.paid);
-  const paidBeside = stored && partyId ? randomPaidBeside(shop) : undefined;
   const request = send(isExpense ? 'EXPENSE_SAVE' : 'INCOME_SAVE', {
     txnId: stored?.txnId,
     date: entry.day,
@@ -43,7 +41,6 @@ export async function saveExpenseOrIncome(shop: Shop): Promise<void> {
     partyId,
     amount: entry.paid,
     balanceAmount,
-    paidBeside,
     paymentTypeId: entry.accountId,
     lines: (bill?.lines ?? []).map((line) => ({
       ...line,
@@ -59,8 +56,7 @@ export async function saveExpenseOrIncome(shop: Shop): Promise<void> {
     roundOffAmount: bill?.footer.roundOff,
   });
   if (stored?.cleared) return mustBeRefused(request, CLOSED_CHEQUE);
-  if (balanceAmount - (paidBeside?.amount ?? 0) < linked)
-    return mustBeRefused(request, 'cannot be less than the selected linked payments');
+  if (balanceAmount < linked) return mustBeRefused(request, 'cannot be less than the selected linked payments');
 
   const saved = await request;
   const txnId = stored?.txnId ?? fieldOf(saved, 'data');
@@ -71,7 +67,5 @@ export async function saveExpenseOrIncome(shop: Shop): Promise<void> {
     // Of the tax on an expense, all is claimed back.
     itcApplicable: TxnITCConstants.ITC_ELIGIBLE,
   }));
-  const txn = noteTxn(shop, { ...entry, txnId, lines });
-  if (stored) settleAnew(books, txn, onAccount(stored), paidBeside?.amount);
-  if (paidBeside) await notePaidBeside(shop, txn, paidBeside);
+  noteTxn(shop, { ...entry, txnId, lines });
 }

@@ -59,7 +59,7 @@ async function link(shop: Shop, payment: Txn): Promise<void> {
 
 export type PaidBeside = NonNullable<ReturnSavePayload['paidBeside']>;
 
-/** Now and then more is paid with a document that is corrected, through an account of its own. */
+/** Now and then more is paid with the bill of an order, through another account than its advance. */
 export const randomPaidBeside = (shop: Shop): PaidBeside | undefined =>
   shop.random.oneIn(4)
     ? { amount: shop.random.amount(500), paymentTypeId: randomPaymentAccount(shop), paymentReference: '' }
@@ -85,7 +85,7 @@ export async function editPayment(shop: Shop): Promise<void> {
 /** Takes the first link off a transaction, or all of them. */
 export async function unlink(shop: Shop): Promise<void> {
   const { send, random, books } = shop;
-  const txnId = random.pick(books.links.filter(({ amount }) => amount > 0).flatMap(({ txnIds }) => txnIds));
+  const txnId = random.pick(books.links.flatMap(({ txnIds }) => txnIds));
   if (!txnId) return;
   const history = await send('TXN_LINKS_GET', txnId);
   const linkId = history.ok && random.oneIn(2) ? history.data!.links[0]!.linkId : undefined;
@@ -93,7 +93,7 @@ export async function unlink(shop: Shop): Promise<void> {
   if (books.txns.find((txn) => txn.txnId === txnId)!.cleared) return mustBeRefused(request, CLOSED_CHEQUE);
   await request;
   const links = linksOf(books, txnId);
-  const gone = linkId ? [links.find(({ amount }) => amount > 0)!] : links;
+  const gone = linkId ? links.slice(0, 1) : links;
   books.links = books.links.filter((link) => !gone.includes(link));
 }
 

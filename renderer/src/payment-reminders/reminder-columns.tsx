@@ -70,6 +70,7 @@ export const reminderColumns = (
     field: 'lastTxnDate',
     headerName: t('reminder.columns.lastTxn'),
     width: 110,
+    reportFormat: 'date',
     sortable: false,
     valueFormatter: (date: string | null) => {
       const day = reminderDay(date);

@@ -44,6 +44,8 @@ export interface BackupStatus {
   lastBackupAt: string | null;
   lastBackupKind: 'manual' | 'auto' | null;
   autoBackup: { enabled: boolean; periodDays: number; lastAt: string | null };
+  /** While the last automatic backup is one that failed. */
+  autoFailure: { at: string; message: string } | null;
   /** Newest first. */
   backups: BackupFile[];
 }

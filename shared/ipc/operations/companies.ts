@@ -10,7 +10,7 @@ export interface CompanyFileEntry {
   fileMissing: boolean;
   /** A sync company of the previous generation; it opens as a plain local file. */
   syncCompany: boolean;
-  /** The program made it of another company, whose firm it shares: only its name tells the two apart. */
+  /** It was made from a backup, and may share its firm with the company itself: only its name tells the two apart. */
   isCopy?: boolean;
 }
 

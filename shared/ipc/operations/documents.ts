@@ -1,5 +1,3 @@
-import type { LinkRest } from './links';
-
 /** What invoices, bills, their returns, orders, estimates and challans have in common. */
 
 export interface TxnSaveAnswer {
@@ -176,8 +174,6 @@ export interface TxnDetail {
   header: TxnHeaderRow | null;
   lineItems: StoredLine[];
   extras: TxnFormExtras | null;
-  /** What its payments and returns have left, which settles it as far as it grows. */
-  leftOnLinks?: LinkRest[];
   /** Only once something has come back. */
   leftToReturn?: LeftToReturn;
 }

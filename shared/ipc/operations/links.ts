@@ -15,9 +15,6 @@ export interface LinkCandidate {
   open: number;
 }
 
-/** What can still be linked of a document. */
-export type LinkRest = Pick<LinkCandidate, 'txnId' | 'open'>;
-
 /** One link, seen from one of its sides. */
 export interface TxnLinkEntry {
   linkId: number;

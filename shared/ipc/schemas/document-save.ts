@@ -36,9 +36,6 @@ export const documentImage = text(11_000_000)
   .regex(/^data:image\/(jpeg|png);base64,/)
   .nullish();
 
-/** Money that comes in or goes out with a document through another account than its own amount. */
-export const paidBeside = z.object({ amount: posMoney, paymentTypeId: id, paymentReference: text(50) }).optional();
-
 const lineItem = z
   .object({
     itemId: id,
@@ -78,7 +75,8 @@ export const txnBase = z.object({
   paymentTypeId: idOrZero.nullish(),
   cashAmount: money,
   balanceAmount: money,
-  paidBeside,
+  /** What is paid with the bill of an order through another account than the order's advance. */
+  paidBeside: z.object({ amount: posMoney, paymentTypeId: id, paymentReference: text(50) }).optional(),
   discountAmount: money,
   discountPercent: percent.nullish(),
   taxAmount: money,

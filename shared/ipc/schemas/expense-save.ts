@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { DESCRIPTION_MAX, ITEM_NAME_MAX, REMARK_MAX } from '../../text-limits';
 import { dateLike, id, idOrZero, money, nonNegMoney, percent, text, txnPasscode } from '../../value-schemas';
-import { documentImage, paidBeside, txnTime } from './document-save';
+import { documentImage, txnTime } from './document-save';
 
 /** Unlike the line of an invoice this one may carry negative amounts. */
 const expenseIncomeLine = z.object({
@@ -28,7 +28,6 @@ export const expenseIncomeSave = z.object({
   balanceAmount: nonNegMoney.nullish(),
   paymentTypeId: idOrZero.nullish(),
   paymentReference: text(50).nullish(),
-  paidBeside,
   partyId: idOrZero.nullish(),
   description: text(REMARK_MAX).nullish(),
   firmId: idOrZero.nullish(),

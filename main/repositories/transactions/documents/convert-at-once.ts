@@ -5,17 +5,13 @@ import type { TxnLinePayload } from '@shared/ipc/schemas/document-save';
 import { conversionRefusal } from '@shared/transactions/conversions';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { transactionLineSerials } from '../../item-tracking/pickers';
-import { isWalkInParty } from '../../parties/party-names';
 import { Refusal } from '../../refusal';
 import { formLineItems } from '../transaction-rows';
 import { readVisibleHeader } from './detail';
 import { lineBatchOf, lineInputOf } from './lines';
 import { createSaleTransactionWithLineItems } from './save';
 
-/**
- * Turns an estimate or a challan into a document of today without the form: unnumbered, and with nothing paid, but for
- * a walk-in customer, who keeps no account.
- */
+/** Turns an estimate or a challan into a document of today without the form: unnumbered, and with nothing paid. */
 export function convertTxn(db: DataSource, sourceId: number, targetType: number): ConversionAnswer {
   const source = readVisibleHeader(db, sourceId);
   if (!source) throw new Refusal('NOT_FOUND', 'Transaction not found');
@@ -24,8 +20,6 @@ export function convertTxn(db: DataSource, sourceId: number, targetType: number)
   const refusal = conversionRefusal({ txnType: source.txn_type, status: source.txn_status }, targetType);
   if (refusal) throw new Refusal('VALIDATION', refusal);
 
-  const total = source.txn_balance_amount ?? 0;
-  const cashAmount = isWalkInParty(db, source.txn_name_id) ? total : 0;
   const { txnId } = createSaleTransactionWithLineItems(db, {
     txnType: targetType,
     convertFromTxnId: sourceId,
@@ -34,8 +28,8 @@ export function convertTxn(db: DataSource, sourceId: number, targetType: number)
     date: nowDateTime(),
     description: `Converted from ${source.txn_ref_number_char || sourceId}`,
     paymentTypeId: source.txn_payment_type_id,
-    cashAmount,
-    balanceAmount: total - cashAmount,
+    cashAmount: 0,
+    balanceAmount: source.txn_balance_amount ?? 0,
     discountAmount: source.txn_discount_amount ?? 0,
     discountPercent: source.txn_discount_percent,
     taxAmount: source.txn_tax_amount ?? 0,

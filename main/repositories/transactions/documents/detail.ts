@@ -7,7 +7,6 @@ import { isPayment } from '@shared/vocabulary/transaction-types';
 import { IS_PARTY } from '../../parties/party-sql';
 import { mayViewTxn } from '../../users/txn-visibility';
 import { printedFieldsOf, txnExtrasOf } from '../extras/extra-fields';
-import { leftOnLinks } from '../links/fit-links';
 import { adjustedAmount } from '../links/open-amount';
 import { formLineItems, LoadTransactionFromId } from '../transaction-rows';
 import { convertedToOf } from './conversions';
@@ -27,7 +26,6 @@ export function readDocument(db: DataSource, txnId: number): TxnDetail {
     header,
     lineItems: formLineItems(db, txnId),
     extras: txnExtrasOf(db, header),
-    leftOnLinks: leftOnLinks(db, header),
     leftToReturn: isReturnable ? leftToReturn(db, txnId) : undefined,
   };
 }

@@ -12,9 +12,9 @@ import { TxnSubtypeConstant, TxnTypeConstant } from '@shared/vocabulary/transact
 import { PrefixRepository } from '../../prefixes/prefixes';
 import { resolveTxnFirmId } from '../../settings/default-firm';
 import { releaseSurplus } from '../links/fit-links';
-import { linkedAmount, openAfterLinks, remainder } from '../links/open-amount';
+import { linkedAmount, openAfterLinks } from '../links/open-amount';
 
-export type StoredHeader = Pick<TxnRow, 'txn_id' | 'txn_type' | 'txn_name_id' | 'txn_firm_id' | 'txn_balance_amount'>;
+export type StoredHeader = Pick<TxnRow, 'txn_id' | 'txn_type' | 'txn_name_id' | 'txn_firm_id'>;
 
 /** A column that is undefined is not written. */
 type Columns = Partial<TxnRow>;
@@ -38,10 +38,6 @@ export function insertTxnHeader(db: DataSource, txnType: number, document: TxnSa
   });
 }
 
-/** What the document leaves for links once all is paid that is paid with it. */
-export const unpaidOf = ({ balanceAmount, paidBeside }: TxnSavePayload): number =>
-  balanceAmount > 0 ? remainder(balanceAmount, paidBeside?.amount ?? 0) : balanceAmount;
-
 /** The type and the status of the document stay, and its links give back what it no longer needs. Answers its id. */
 export function updateTxnHeader(
   db: DataSource,
@@ -50,7 +46,7 @@ export function updateTxnHeader(
   partyId: number,
 ): number {
   const { balanceAmount } = document;
-  releaseSurplus(db, stored.txn_id, unpaidOf(document));
+  releaseSurplus(db, stored.txn_id, balanceAmount);
   const open = openAfterLinks(balanceAmount, linkedAmount(db, stored.txn_id));
   writeColumns(db, stored.txn_id, {
     txn_firm_id: resolveTxnFirmId(db, document.firmId || stored.txn_firm_id),

@@ -85,8 +85,8 @@ function forgetInvoice(db: DataSource, txnId: number): void {
   const type = invoiceId && readLinkSide(db, invoiceId)?.txn_type;
   // A challan whose goods came back stays closed.
   if (!type || !RETURNABLE_TYPES.includes(type)) return;
-  const settled = linksOf(db, txnId).find(({ firstId, secondId }) => firstId === invoiceId || secondId === invoiceId);
-  if (settled) removeLinks(db, txnId, settled.id);
+  for (const { id, firstId, secondId } of linksOf(db, txnId))
+    if (firstId === invoiceId || secondId === invoiceId) removeLinks(db, txnId, id);
   db.run('DELETE FROM kb_linked_transactions WHERE txn_destination_id = ?', txnId);
 }
 

@@ -33,7 +33,7 @@ function faultOf(document: TxnSavePayload): string | undefined {
 /** The document that an edit names. The id of a payment or an expense names none. */
 export function readEditable(db: DataSource, txnId: number): StoredHeader {
   const stored = db.get<StoredHeader & Pick<TxnRow, 'txn_status'>>(
-    'SELECT txn_id, txn_type, txn_status, txn_name_id, txn_firm_id, txn_balance_amount FROM kb_transactions WHERE txn_id = ?',
+    'SELECT txn_id, txn_type, txn_status, txn_name_id, txn_firm_id FROM kb_transactions WHERE txn_id = ?',
     txnId,
   );
   if (!stored || !DOCUMENT_TYPES.includes(stored.txn_type))

@@ -1,5 +1,4 @@
 import type { DataSource } from '@main/db/data-source';
-import { sumOf } from '@shared/format/lenient-numbers';
 import type { TxnSaveAnswer } from '@shared/ipc/operations/documents';
 import type { TxnSavePayload } from '@shared/ipc/schemas/document-save';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
@@ -17,10 +16,9 @@ import { withTxnParty } from '../../parties/txn-party';
 import { ActivityLogHelper } from '../../users/activity-log';
 import { applyHeaderMore } from '../extras/extra-fields';
 import { applyTxnLinks, assertPartyMayChange } from '../links/add-links';
-import { settleGrowth } from '../links/fit-links';
 import { writeBackItemPrices, writeBackPartyItemRates, writeBackTaxInclusiveSetting } from '../write-back';
 import { assertConvertible, recordConversionSync } from './conversions';
-import { insertTxnHeader, taxInclusiveOf, unpaidOf, updateTxnHeader } from './header';
+import { insertTxnHeader, taxInclusiveOf, updateTxnHeader } from './header';
 import { insertTxnLines, removeLines } from './lines';
 import { keepReturnsWithin, returnedInvoiceId } from './return-limits';
 import { checkDocument, readEditable } from './save-checks';
@@ -82,9 +80,6 @@ function writeDocument(
   if (!isEdit) rememberPrices(db, txnId, txnType, document, partyId);
   if (sourceId) recordConversionSync(db, sourceId, txnId);
   if (links?.length) applyTxnLinks(db, txnId, links);
-  // What the user has picked comes first: it may be the rest of a payment that settles the bill already.
-  const growth = unpaidOf(document) - (stored?.txn_balance_amount ?? 0) - sumOf(links ?? [], ({ amount }) => amount);
-  if (stored && document.balanceAmount > 0) settleGrowth(db, txnId, growth);
 
   syncChequeRecord(db, txnId);
   const formerPartyId = stored?.txn_name_id ?? source?.partyId;

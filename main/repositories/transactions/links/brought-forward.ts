@@ -40,7 +40,7 @@ function broughtForward(db: DataSource, partyId: number | null): BroughtForward 
       `SELECT ${STATUS_COLUMNS}, txn_name_id, txn_links_id AS linkId, txn_links_amount AS amount
        FROM kb_closed_link_txn_table CROSS JOIN kb_txn_links ON txn_links_closed_txn_ref_id = closed_link_txn_id
          CROSS JOIN kb_transactions ON txn_id = ifnull(txn_links_txn_1_id, txn_links_txn_2_id)
-       WHERE txn_links_closed_txn_name_id = ? AND txn_links_amount IS NOT NULL`,
+       WHERE txn_links_closed_txn_name_id = ?`,
       partyId,
     )
     .map(({ linkId, amount, ...txn }) => ({

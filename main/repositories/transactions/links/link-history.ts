@@ -50,7 +50,7 @@ function linkEntries(db: DataSource, txn: LinkSide): TxnLinkEntry[] {
          WHERE txn_links_txn_1_id = @txnId OR txn_links_txn_2_id = @txnId
          UNION ALL SELECT *, ifnull(txn_links_txn_1_id, txn_links_txn_2_id) FROM kb_txn_links
          WHERE txn_links_id IN (SELECT value FROM json_each(@toClosed)))
-       SELECT txn_links_id AS linkId, txn_links_amount AS amount, txn_id AS otherTxnId,
+       SELECT txn_links_id AS linkId, ifnull(txn_links_amount, 0) AS amount, txn_id AS otherTxnId,
          coalesce(txn_type, closed_link_txn_type,
            iif(txn_links_txn_1_id = @txnId, txn_links_txn_2_type, txn_links_txn_1_type)) AS otherTxnType,
          ifnull(prefix_value, txn_invoice_prefix) AS prefix,
@@ -62,7 +62,6 @@ function linkEntries(db: DataSource, txn: LinkSide): TxnLinkEntry[] {
          LEFT JOIN kb_transactions ON txn_id = otherId
          LEFT JOIN kb_prefix ON prefix_id = txn_prefix_id
          LEFT JOIN kb_closed_link_txn_table ON closed_link_txn_id = txn_links_closed_txn_ref_id
-       WHERE txn_links_amount IS NOT NULL
        ORDER BY txn_links_id`,
       { txnId: txn.txn_id, toClosed: JSON.stringify([...toClosed.keys()]) },
     )

@@ -34,22 +34,12 @@ export function removeLinks(db: DataSource, txnId: number, linkId?: number): num
   const links = linksOf(db, txnId, linkId);
   for (const { id, amount, firstId, secondId, closedLinkId } of links) {
     db.run('DELETE FROM kb_txn_links WHERE txn_links_id = ?', id);
-    deleteEmptyLinks(db, firstId, secondId);
     for (const side of [firstId, secondId]) if (side) giveAmountBack(db, side, amount);
     if (!closedLinkId) continue;
     refitAfterClosedLink(db, closedLinkId);
     deleteUnusedClosedLink(db, closedLinkId);
   }
   return links.length;
-}
-
-/** Two documents may be linked more than once. An empty link left behind would settle the next growth of the bill. */
-function deleteEmptyLinks(db: DataSource, firstId: number | null, secondId: number | null): void {
-  db.run(
-    `DELETE FROM kb_txn_links WHERE txn_links_amount IS NULL
-       AND @firstId IN (txn_links_txn_1_id, txn_links_txn_2_id) AND @secondId IN (txn_links_txn_1_id, txn_links_txn_2_id)`,
-    { firstId, secondId },
-  );
 }
 
 /** A document may have been lowered since it was linked: it never gets more back than its other links leave room for. */

@@ -1,5 +1,6 @@
 import { formatDate } from '@renderer/foundation/dates/day-keys';
 import { ipcFailure } from '@renderer/foundation/requests/failures';
+import { paidApart } from '@renderer/foundation/transactions/gone-with-document';
 import { invokeTxnDelete } from '@renderer/foundation/transactions/invoke-txn-delete';
 import { useConfirmedDelete } from '@renderer/foundation/transactions/use-confirmed-delete';
 import { formatCurrency } from '@shared/format/currency';
@@ -47,6 +48,7 @@ export function useLedgerActions<Row extends BankLedgerRow | CashInHandRow>(opti
       ask({
         title: t('entry.deleteTitle'),
         message: t(`${group}.deleteMessage`, { type: row.typeLabel, amount, date: formatDate(row.date) }),
+        consequence: () => paidApart(action.channel, action.id),
         send: (passcode) => invokeTxnDelete(action.channel, action.id, passcode),
         failureOf: (answer) => (action.channel === 'CASH_ADJUSTMENT_DELETE' ? legacyCode : ipcFailure)(answer, failed),
         done: t('entry.deleted'),

@@ -16,6 +16,7 @@ import { accepted } from '@renderer/foundation/requests/failures';
 import { useLoaded } from '@renderer/foundation/requests/use-loaded';
 import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
 import { useAddressRequest } from '@renderer/foundation/state/use-address-request';
+import { balanceChanges } from '@renderer/foundation/transactions/balance-changes';
 import { invokeTxnDelete } from '@renderer/foundation/transactions/invoke-txn-delete';
 import { useConfirmedDelete } from '@renderer/foundation/transactions/use-confirmed-delete';
 import { formatCurrency } from '@shared/format/currency';
@@ -95,7 +96,7 @@ function LoanAccountPage({ accountId }: { accountId: number }) {
       ask({
         title: t('loanAccounts.detail.deleteTitle'),
         message: t('loanAccounts.detail.deleteMessage'),
-        moved: async () => [loanMoney(line)],
+        consequence: () => balanceChanges([loanMoney(line)]),
         send: (passcode) => invokeTxnDelete('LOAN_TRANSACTION_DELETE', idOf(line), passcode),
         done: t('loanAccounts.detail.deleted'),
         failed: t('loanAccounts.detail.deleteFailed'),

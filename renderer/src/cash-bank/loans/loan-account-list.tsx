@@ -9,6 +9,7 @@ import { ListScreen } from '@renderer/foundation/page/screens';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
 import { useAddressRequest } from '@renderer/foundation/state/use-address-request';
+import { balanceChanges } from '@renderer/foundation/transactions/balance-changes';
 import { invokeTxnDelete } from '@renderer/foundation/transactions/invoke-txn-delete';
 import { useConfirmedDelete } from '@renderer/foundation/transactions/use-confirmed-delete';
 import { moneyColumn } from '@renderer/transactions/lists/txn-columns';
@@ -46,7 +47,7 @@ export function LoanAccountList() {
       ask({
         title: t('loanAccounts.deleteTitle'),
         message: t('loanAccounts.deleteMessage'),
-        moved: () => moneyOfLoan(idOf(row)),
+        consequence: async () => balanceChanges(await moneyOfLoan(idOf(row))),
         send: (passcode) => invokeTxnDelete('LOAN_ACCOUNT_DELETE', idOf(row), passcode),
         done: t('loanAccounts.deleted'),
         failed: t('loanAccounts.deleteFailed'),

@@ -1,7 +1,6 @@
 import { type PartyOption, pickedPartyId } from '@renderer/parties/party-options';
 import {
   type FooterHeader,
-  type FooterLoadOptions,
   footerStateFromHeader,
   newFooterState,
   type TxnFooterState,
@@ -80,8 +79,8 @@ const footerHeaderOf = (record: ExpenseIncomeRecord): FooterHeader => ({
   txn_ac3_amount: 0,
 });
 
-function savedFooter(record: ExpenseIncomeRecord, taxCodes: TaxCodes, options: FooterLoadOptions): TxnFooterState {
-  const footer = footerStateFromHeader(footerHeaderOf(record), options);
+function savedFooter(record: ExpenseIncomeRecord, taxCodes: TaxCodes): TxnFooterState {
+  const footer = footerStateFromHeader(footerHeaderOf(record));
   // Worked back from the rounded amount, 5 % may come out as 5.011 %, which is no tax rate and could not be saved.
   const rate = taxRateOf(taxCodes, record.taxId);
   return rate > 0 && record.taxAmount > 0
@@ -90,22 +89,21 @@ function savedFooter(record: ExpenseIncomeRecord, taxCodes: TaxCodes, options: F
 }
 
 /** What was bought and from whom. The party gets its name from the list of parties. */
-function contentOf(record: ExpenseIncomeRecord, taxCodes: TaxCodes, options: FooterLoadOptions) {
+function contentOf(record: ExpenseIncomeRecord, taxCodes: TaxCodes) {
   const rows = recordRows(record, taxCodes);
   return {
     ...newExpenseDraft(false, record.categoryId ?? 0),
     withTax: Boolean(record.partyId),
     party: record.partyId ? { id: record.partyId, name: '', phone: '', balance: 0, code: '' } : null,
     rows,
-    footer: savedFooter(record, taxCodes, options),
+    footer: savedFooter(record, taxCodes),
     amount: totalIsTyped({ rows, amount: '' }) ? String(withoutDust(record.amount + record.balanceAmount)) : '',
   };
 }
 
 export function editedDraft(record: ExpenseIncomeRecord, taxCodes: TaxCodes): ExpenseDraft {
   const { refNumber, paymentReference, description, image, firmId } = record;
-  const content = contentOf(record, taxCodes, { roundOffOn: false });
-  const draft = { ...content, refNumber, paymentReference, description, image, firmId };
+  const draft = { ...contentOf(record, taxCodes), refNumber, paymentReference, description, image, firmId };
   return {
     ...draft,
     date: dayOfStored(record.date) ?? draft.date,
@@ -114,13 +112,13 @@ export function editedDraft(record: ExpenseIncomeRecord, taxCodes: TaxCodes): Ex
   };
 }
 
-/** A copy with new lines, rounded anew; one with a party starts wholly unpaid. */
-export function expenseDuplicateOf(record: ExpenseIncomeRecord, taxCodes: TaxCodes, roundOffOn: boolean): ExpenseDraft {
-  const { rows, footer, amount, ...draft } = contentOf(record, taxCodes, { roundOffOn, roundOffFromSaved: false });
+/** A copy with new lines, rounded anew if the original was; one with a party starts wholly unpaid. */
+export function expenseDuplicateOf(record: ExpenseIncomeRecord, taxCodes: TaxCodes): ExpenseDraft {
+  const { rows, footer, amount, ...draft } = contentOf(record, taxCodes);
   return {
     ...draft,
     rows: rows.map(({ lineItemId: _, ...row }) => row),
-    footer: draft.party ? { ...footer, received: '' } : footer,
+    footer: { ...footer, savedRoundOff: null, received: draft.party ? '' : footer.received },
     amount: amount === '0' ? '' : amount,
     duplicated: true,
   };

@@ -74,19 +74,17 @@ test('a saved tax that was rounded keeps its rate, and a copy starts unpaid with
   const totals = footerTotals(rows, footer);
   expect(footerSavePayload(totals, footer)).toMatchObject({ cashAmount: 20, balanceAmount: 15, taxAmount: 1.67 });
   expect(footerTaxRefused(totals.taxPercent, totals.invoiceTax, taxCodes)).toBe(false);
-  const copy = expenseDuplicateOf(record, taxCodes, false);
+  const copy = expenseDuplicateOf(record, taxCodes);
   expect([copy.footer.received, copy.rows[0]?.lineItemId]).toEqual(['', undefined]);
 });
 
-test("an advance taken off last week's wages stays off them, and comes off no copy", () => {
+test("an advance taken off last week's wages stays off them, and comes off no copy, which is rounded only if they were", () => {
   const lines = [{ lineItemId: 5, itemId: 9, quantity: 2, pricePerUnit: 3850.4, totalAmount: 7700.8 }];
   const record = { amount: 6700, balanceAmount: 0, roundOffAmount: -1000.8, lines } as ExpenseIncomeRecord;
   const totalOf = ({ footer }: ReturnType<typeof editedDraft>, total: number) =>
     footerTotals([line(total)], footer).grandTotal;
   expect(totalOf(editedDraft(record, taxCodes), 7700.8)).toBe(6700);
-  const copies = [true, false].map((roundOffOn) => expenseDuplicateOf(record, taxCodes, roundOffOn));
-  expect(copies.map((copy) => [totalOf(copy, 7700.8), totalOf(copy, 9750)])).toEqual([
-    [7701, 9750],
-    [7700.8, 9750],
-  ]);
+  const copy = expenseDuplicateOf(record, taxCodes);
+  expect([totalOf(copy, 7700.8), totalOf(copy, 9750)]).toEqual([7701, 9750]);
+  expect(totalOf(expenseDuplicateOf({ ...record, amount: 10.4, roundOffAmount: 0 }, taxCodes), 10.4)).toBe(10.4);
 });

@@ -1,5 +1,4 @@
 import type { FooterSavePayload } from '@renderer/transactions/amounts/footer-state';
-import { besideAdvance, keptAdvance, type OrderAdvance } from '@renderer/transactions/record/order-advance';
 import { secondsOfTime } from '@renderer/transactions/record/times';
 import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 import { withoutDust } from '@shared/format/rounded-amounts';
@@ -51,8 +50,6 @@ export interface ExpenseSaveInput {
   /** Absent unless an entry is edited. */
   savedTime?: number;
   savedImage?: string | null;
-  /** What the stored expense was paid before. */
-  paidBefore?: OrderAdvance;
 }
 
 /** The tax code that has the footer's percent; of several the saved one, else the group that is charged within a state. */
@@ -112,21 +109,15 @@ export function buildExpenseSavePayload(input: ExpenseSaveInput): ExpenseSavePay
   const total = withoutDust(isTyped ? input.amount : footer.cashAmount + footer.balanceAmount);
   const paid = hasParty ? withoutDust(isTyped ? input.paid : footer.cashAmount) : total;
   const paymentTypeId = header.paymentTypeId || CASH_PAYMENT_TYPE_ID;
-  const paymentReference =
-    paymentTypeId === CASH_PAYMENT_TYPE_ID ? '' : header.paymentReference.slice(0, REFERENCE_MAX);
-  // Without a party there is nobody whom a payment of its own could name.
-  const before = hasParty ? keptAdvance(input.paidBefore, paid, paymentTypeId) : undefined;
-  const { cashAmount, ...payment } = besideAdvance(
-    { cashAmount: paid, balanceAmount: withoutDust(total - paid), paymentTypeId, paymentReference },
-    before,
-  );
   return {
     ...(txnId && { txnId }),
     date: header.date,
     categoryId: header.categoryId,
-    amount: cashAmount,
-    ...payment,
+    amount: paid,
+    balanceAmount: withoutDust(total - paid),
     partyId: (hasParty && header.partyId) || null,
+    paymentTypeId,
+    paymentReference: paymentTypeId === CASH_PAYMENT_TYPE_ID ? '' : header.paymentReference.slice(0, REFERENCE_MAX),
     description: header.description,
     ...(header.firmId && { firmId: header.firmId }),
     ...(input.refShown && { refNumber: header.refNumber.slice(0, REFERENCE_MAX) }),

@@ -72,10 +72,7 @@ function useDraft(kind: EntryKind, editId: number | undefined, notFound: string)
             load: () => (editId === undefined ? readOriginal(sourceId) : read(sourceId)),
             toValues(record) {
               if (!record) return newExpenseDraft(roundOffOn());
-              const taxCodes = taxCodeList.get().value;
-              return editId === undefined
-                ? expenseDuplicateOf(record, taxCodes, roundOffOn())
-                : editedDraft(record, taxCodes);
+              return (editId === undefined ? expenseDuplicateOf : editedDraft)(record, taxCodeList.get().value);
             },
             failed: notFound,
           },

@@ -53,7 +53,6 @@ function payloadOf(form: ExpenseFormModel, categoryId: number) {
     savedTaxId: record?.taxId,
     savedTime: form.editing ? record?.txnTime : undefined,
     savedImage: form.editing ? record?.image : undefined,
-    paidBefore: form.editing && record?.amount ? record : undefined,
   });
 }
 
@@ -67,9 +66,9 @@ function saveRefusal(form: ExpenseFormModel): string | undefined {
     return 'form.noTaxRate';
   if (draft.withTax && pickedPartyId(draft.party) === null) return 'form.noParty';
   if (!draft.categoryId && !draft.categoryText.trim()) return `${kind}.noCategory`;
-  const { amount, balanceAmount, paidBeside } = payloadOf(form, draft.categoryId);
-  const unpaid = withoutDust(toNum(balanceAmount) - toNum(paidBeside?.amount));
-  if (amount + toNum(balanceAmount) <= 0 && !cameToNothing(form)) return 'form.badAmount';
+  const { amount, balanceAmount } = payloadOf(form, draft.categoryId);
+  const unpaid = toNum(balanceAmount);
+  if (amount + unpaid <= 0 && !cameToNothing(form)) return 'form.badAmount';
   if (unpaid < 0) return 'form.overpaid';
   return unpaid < settledLater(form) - AMOUNT_TOLERANCE ? 'form.settledLater' : undefined;
 }

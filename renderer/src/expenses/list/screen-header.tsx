@@ -38,7 +38,7 @@ export function useScreenHeader(screen: Screen, shown: Txns, categoryId?: number
   const { kind, name, listName, view, setView, loaded } = screen;
   const apiRef = useGridApiRef();
   const exported: ExportColumn<ExpenseListRow>[] = [
-    { header: t('columns.date'), value: ({ date }) => uiDate(date) },
+    { header: t('columns.date'), value: ({ date }) => uiDate(date), format: 'date' },
     { header: t('columns.ref'), value: ({ refNumber }) => refNumber },
     { header: t('columns.category'), value: ({ categoryName }) => categoryName ?? '' },
     { header: t('columns.party'), value: ({ partyName }) => partyName ?? '' },

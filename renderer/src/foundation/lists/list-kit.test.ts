@@ -43,6 +43,7 @@ describe('a list on its way out', () => {
       { field: 'name', headerName: 'Name', valueFormatter: () => 'on screen only' },
       { field: 'amount', headerName: 'Amount', type: 'number', reportFormat: 'money' },
       { field: 'code', headerName: 'Code' },
+      { field: 'day', headerName: 'Date', reportFormat: 'date' },
       { field: 'note', headerName: 'Note' },
       { field: 'icon', headerName: '' },
       { field: 'actions', headerName: 'Actions' },
@@ -50,8 +51,8 @@ describe('a list on its way out', () => {
     ['note'],
   );
   const rows = [
-    { name: 'Ali', amount: '12.50', code: '0012' },
-    { name: null, amount: Number.POSITIVE_INFINITY, code: '2024-04-05 00:00:00' },
+    { name: 'Ali', amount: '12.50', code: '0012', day: '2024-04-05 00:00:00' },
+    { name: null, amount: Number.POSITIVE_INFINITY, code: '2024-04-05', day: null },
   ];
   const firms = {
     data: [
@@ -75,10 +76,11 @@ describe('a list on its way out', () => {
       { key: 'c0', header: 'Name' },
       { key: 'c1', header: 'Amount', format: 'money' },
       { key: 'c2', header: 'Code' },
+      { key: 'c3', header: 'Date', format: 'date' },
     ]);
     expect(document.data).toEqual([
-      { c0: 'Ali', c1: 12.5, c2: '0012' },
-      { c0: '', c1: 0, c2: '05/04/2024' },
+      { c0: 'Ali', c1: 12.5, c2: '0012', c3: '05/04/2024' },
+      { c0: '', c1: 0, c2: '2024-04-05', c3: '' },
     ]);
   });
 
@@ -103,6 +105,12 @@ describe('a list on its way out', () => {
     db.REPORT_EXCEL_EXPORT = core(answer);
     expect(await exportListToExcel('Parties', columns, rows)).toEqual({ status, message });
     expect(sent[0]).toMatchObject({ firmName: 'Ali & Sons' });
+  });
+
+  it('is headed with the one firm whose rows it holds', async () => {
+    db.REPORT_EXCEL_EXPORT = core({ success: true });
+    await exportListToExcel('Sales', columns, rows, 5);
+    expect(sent[0]).toMatchObject({ firmName: 'Other' });
   });
 
   it('prints the period, and goes on without the name of the firm', async () => {

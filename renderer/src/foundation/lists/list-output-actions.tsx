@@ -21,6 +21,8 @@ interface ListOutputOptions<Row> {
   print?: boolean;
   /** The period the list shows, for the printed page. */
   period?: string;
+  /** The firm whose rows the list shows, for its heading; without one it is the company's default firm. */
+  firmId?: number;
   workbook?: WorkbookColumns<Row>;
   /** The grid that shows the rows; the output follows its sort and its column filters. */
   grid?: RefObject<GridApi | null>;
@@ -36,7 +38,7 @@ export function useListOutputActions<Row>(
   title: string,
   columns: readonly ExportColumn<Row>[],
   rows: readonly Row[],
-  { kind = 'secondary', print = true, period, workbook = () => columns, grid }: ListOutputOptions<Row> = {},
+  { kind = 'secondary', print = true, period, firmId, workbook = () => columns, grid }: ListOutputOptions<Row> = {},
 ): PageAction[] {
   const { t } = useTranslation();
   const { busy, run } = useAction();
@@ -49,7 +51,7 @@ export function useListOutputActions<Row>(
     testId: 'list-export',
     onClick: () =>
       run(t('errors.generic'), async () =>
-        report(await exportListToExcel(title, await workbook(), rowsAsShown(rows, grid))),
+        report(await exportListToExcel(title, await workbook(), rowsAsShown(rows, grid), firmId)),
       ),
   };
   const printing: PageAction = {
@@ -58,7 +60,8 @@ export function useListOutputActions<Row>(
     label: t('list.print'),
     icon: <Print />,
     testId: 'list-print',
-    onClick: () => run('', async () => report(await printList(title, columns, rowsAsShown(rows, grid), period))),
+    onClick: () =>
+      run('', async () => report(await printList(title, columns, rowsAsShown(rows, grid), period, firmId))),
   };
   return print ? [exporting, printing] : [exporting];
 }

@@ -38,20 +38,16 @@ export function exportColumnsFromGrid<Row extends object>(
     .map((column) => ({
       header: column.headerName!,
       format: column.reportFormat,
-      value: (row) => outgoing(columnValue(column, row), column.type === 'number'),
+      value: (row) => outgoing(columnValue(column, row), column),
     }));
 }
 
-/** A day as it is stored. */
-const STORED_DAY = /^\d{4}-\d\d-\d\d( 00:00:00)?$/;
-
-function outgoing(value: unknown, numeric: boolean): number | string {
+function outgoing(value: unknown, { type, reportFormat }: GridColumn): number | string {
   if (typeof value === 'number') return value;
   if (isBlank(value)) return '';
-  if (value instanceof Date) return formatReportDate(value);
+  if (reportFormat === 'date') return formatReportDate(value);
   const text = String(value);
-  if (STORED_DAY.test(text)) return formatReportDate(text);
-  return numeric && text.trim() !== '' && Number.isFinite(Number(text)) ? Number(text) : text;
+  return type === 'number' && text.trim() !== '' && Number.isFinite(Number(text)) ? Number(text) : text;
 }
 
 export function buildListExport<Row>(
@@ -85,9 +81,9 @@ export function buildListExport<Row>(
   };
 }
 
-async function firmName(): Promise<string> {
+async function firmName(firmId?: number): Promise<string> {
   try {
-    return pickFirm(await loadFirms())?.firmName ?? '';
+    return pickFirm(await loadFirms(), firmId)?.firmName ?? '';
   } catch {
     return '';
   }
@@ -98,12 +94,13 @@ const CANCEL = /^(export|print|printing)?( was)? ?cancell?ed\.?$/i;
 
 async function send(
   operation: ReportOperation,
+  firmId: number | undefined,
   makeDocument: (firmName: string) => ReportDocument,
   savedText: (message: string) => string,
   fallback: string,
 ): Promise<ListOutputResult> {
   try {
-    const answer = await sendReport(operation, makeDocument(await firmName()));
+    const answer = await sendReport(operation, makeDocument(await firmName(firmId)));
     const message = String(answer?.message ?? '').trim();
     if (answer?.success) return { status: 'saved', message: savedText(message).trim() };
     if (answer?.canceled || CANCEL.test(message)) return { status: 'canceled' };
@@ -117,10 +114,12 @@ export async function exportListToExcel<Row>(
   title: string,
   columns: readonly ExportColumn<Row>[],
   rows: readonly Row[],
+  firmId?: number,
 ): Promise<ListOutputResult> {
   if (rows.length === 0) return { status: 'failed', message: 'There are no rows to export.' };
   return send(
     'REPORT_EXCEL_EXPORT',
+    firmId,
     (firm) => buildListExport(title, columns, rows, firm),
     (message) => `${rows.length} row(s) exported. ${message}`,
     'The export failed.',
@@ -132,10 +131,12 @@ export async function printList<Row>(
   columns: readonly ExportColumn<Row>[],
   rows: readonly Row[],
   period?: string,
+  firmId?: number,
 ): Promise<ListOutputResult> {
   if (rows.length === 0) return { status: 'failed', message: 'There are no rows to print.' };
   return send(
     'REPORT_PRINT',
+    firmId,
     (firm) => buildListExport(title, columns, rows, firm, period),
     (message) => message,
     'Printing failed.',

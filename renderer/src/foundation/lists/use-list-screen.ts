@@ -31,17 +31,20 @@ interface ListScreenParts<Row extends GridValidRowModel> {
   workbook?: WorkbookColumns<Row>;
   /** The period that the printed page names. */
   period?: string;
+  /** The firm that the list is narrowed to, which heads what is exported and printed. */
+  firmId?: number;
 }
 
 /** Wires a list together: spread `header` into `ListScreen`, `toolbar` into `FilterToolbar` and `grid` into the grid. */
 export function useListScreen<Row extends GridValidRowModel>(parts: ListScreenParts<Row>) {
-  const { title, list, loaded, rows, shown, idOf, columns, moneyAfter, exported, workbook, period } = parts;
+  const { title, list, loaded, rows, shown, idOf, columns, moneyAfter, exported, workbook, period, firmId } = parts;
   const { loading, error, reload } = loaded;
   const apiRef = useGridApiRef();
   const actions = useListOutputActions(title, exported ?? exportColumnsFromGrid(columns), shown, {
     grid: apiRef,
     workbook,
     period,
+    firmId,
   });
   // To all rows, so that a search leaves the columns as they are.
   const fitted = useMemo(() => fitToContent(columns, rows), [columns, rows]);

@@ -4,9 +4,7 @@ import { texts } from '@renderer/texts/texts';
 import { moneyDirection } from '@shared/cash-bank/money-direction';
 import { CASH_PAYMENT_TYPE_ID, isBankAccountId } from '@shared/cash-bank/payment-accounts';
 import { formatCurrency } from '@shared/format/currency';
-import { toNum } from '@shared/format/lenient-numbers';
 import { roundToCents } from '@shared/format/rounded-amounts';
-import { isClosedSource } from '@shared/transactions/conversions';
 
 /** An amount that was paid through an account. */
 export interface MovedMoney {
@@ -35,13 +33,4 @@ export async function balanceChanges(moved: readonly MovedMoney[]): Promise<stri
       }),
     )
     .join(' ');
-}
-
-/** The advance of an order. That of a converted one has passed on to its invoice. */
-export async function orderAdvance(orderId: number): Promise<MovedMoney[]> {
-  const { header } = accepted(await borvik.db.SALE_GET_BY_ID(orderId));
-  if (!header || isClosedSource({ txnType: header.txn_type, status: header.txn_status })) return [];
-  return [
-    { type: header.txn_type, accountId: toNum(header.txn_payment_type_id), amount: toNum(header.txn_cash_amount) },
-  ];
 }

@@ -5,7 +5,6 @@ import { useAction } from '@renderer/foundation/requests/use-action';
 import { useLast } from '@renderer/foundation/state/use-last';
 import { type ReactNode, useCallback, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { balanceChanges, type MovedMoney } from './balance-changes';
 import type { ProtectedCall } from './passcode';
 import { useTxnPasscode } from './passcode-prompt';
 
@@ -13,8 +12,8 @@ import { useTxnPasscode } from './passcode-prompt';
 export interface ConfirmedDelete {
   title: string;
   message: string;
-  /** The money that goes with the record; the question names what becomes of cash and banks. */
-  moved?: () => Promise<readonly MovedMoney[]>;
+  /** What else the delete changes, as the question names it; empty where that is nothing. */
+  consequence?: () => Promise<string>;
   send: ProtectedCall<unknown>;
   /** Why the answer is a failure, for requests that `ipcFailure` cannot read. */
   failureOf?: (answer: unknown) => string | null;
@@ -48,10 +47,10 @@ export function useConfirmedDelete(
 
   const ask = useCallback(
     (deletion: ConfirmedDelete) => {
-      const { moved, message, failed } = deletion;
-      if (!moved) return setAsked(deletion);
+      const { consequence, message, failed } = deletion;
+      if (!consequence) return setAsked(deletion);
       void runFor(deletion, failed, async () => {
-        setAsked({ ...deletion, message: `${message} ${await balanceChanges(await moved())}`.trim() });
+        setAsked({ ...deletion, message: `${message} ${await consequence()}`.trim() });
       });
     },
     [runFor],

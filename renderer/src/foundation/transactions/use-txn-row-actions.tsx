@@ -5,7 +5,7 @@ import { useFeature } from '@renderer/foundation/settings/snapshot';
 import { type ReactNode, useCallback, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
-import { orderAdvance } from './balance-changes';
+import { goneWithDocument } from './gone-with-document';
 import { invokeTxnDelete } from './invoke-txn-delete';
 import { PaymentLinksDialog } from './payment-links-dialog';
 import type { CommonTxnAction, LabelledAction, PartyTxnActionContext } from './row-actions';
@@ -88,7 +88,7 @@ export function useTxnRowActions<Row, Action extends AnyAction>(
           return ask({
             title: t('detail.delete.txnTitle'),
             message: t('detail.delete.txnMessage', { type, number: number ? ` ${number}` : '' }),
-            ...(action.channel === 'ORDERS_ESTIMATES_DELETE' && { moved: () => orderAdvance(action.id) }),
+            consequence: () => goneWithDocument(action.channel, action.id),
             send: (passcode) => invokeTxnDelete(action.channel, action.id, passcode),
             done: t('detail.delete.txnDone'),
             failed: t('detail.delete.txnFailed'),

@@ -44,10 +44,10 @@ test.each<[number, Partial<TxnFooterState>, FooterOptions, object]>([
   [1000, {}, { paidInFull: true, advance: 1200 }, { cashAmount: 1200, balanceAmount: -200 }],
   [600, { received: '500', isRefund: true }, {}, { cashAmount: 500, balanceAmount: 100 }],
   [400, { received: '500', isRefund: true }, {}, { cashAmount: 400, balanceAmount: 0 }],
-  [900, { received: '500', isRefund: true, settled: 600 }, {}, { cashAmount: 300, balanceAmount: 600 }],
-  [400, { received: '500', isRefund: true, settled: 600 }, {}, { cashAmount: 0, balanceAmount: 400 }],
-  [400, { isRefund: true, settled: 70 }, { paidInFull: true }, { cashAmount: 330, balanceAmount: 70 }],
-  [40, { isRefund: true, settled: 70 }, { paidInFull: true }, { cashAmount: 0, balanceAmount: 40 }],
+  [900, { received: '500', isRefund: true, stillOwed: 600 }, {}, { cashAmount: 300, balanceAmount: 600 }],
+  [400, { received: '500', isRefund: true, stillOwed: 600 }, {}, { cashAmount: 0, balanceAmount: 400 }],
+  [400, { isRefund: true, stillOwed: 70 }, { paidInFull: true }, { cashAmount: 330, balanceAmount: 70 }],
+  [40, { isRefund: true, stillOwed: 70 }, { paidInFull: true }, { cashAmount: 0, balanceAmount: 40 }],
   [1000, { received: '5' }, { noPayment: true }, { cashAmount: 0, balanceAmount: 1000 }],
 ])('lines of %d with %j and %j', (total, state, options, expected) => {
   expect(totalsOf(total, state, options)).toMatchObject(expected);
@@ -98,16 +98,15 @@ test('amounts typed before the first line stay until it is finished, and are its
 
 test('a saved round-off holds until the total changes; a copy follows the setting', () => {
   const header = { txn_cash_amount: 0, txn_balance_amount: 1001, txn_round_off_amount: 0.6 } as TxnRow;
-  const loaded = footerStateFromHeader(header, { roundOffOn: false });
+  const loaded = footerStateFromHeader(header);
   expect([1000.4, 1100.4].map((total) => totalsOf(total, loaded).grandTotal)).toEqual([1001, 1100]);
-  expect(
-    totalsOf(1000.4, footerStateFromHeader(header, { roundOffOn: true, roundOffFromSaved: false })).grandTotal,
-  ).toBe(1000);
+  expect(totalsOf(1000.4, footerStateFromHeader(header, { roundOffOn: true })).grandTotal).toBe(1000);
+  expect(footerStateFromHeader({ ...header, txn_round_off_amount: 0 }).roundOff).toBe(false);
 });
 
 test('what was agreed under a saved bill stays its share of the bill, and the total stays round', () => {
   const header = { txn_cash_amount: 0, txn_balance_amount: 6500, txn_round_off_amount: -417.5 } as TxnRow;
-  const loaded = footerStateFromHeader(header, { roundOffOn: true });
+  const loaded = footerStateFromHeader(header);
   const of = (state: TxnFooterState) => [6917.5, 6962.5, 3717.5].map((total) => totalsOf(total, state).grandTotal);
   expect(of(loaded)).toEqual([6500, 6542, 3493]);
   expect(of({ ...loaded, savedRoundOff: null })).toEqual([6918, 6963, 3718]);
@@ -115,25 +114,13 @@ test('what was agreed under a saved bill stays its share of the bill, and the to
 
 test('what was agreed for the goods is no share of the charges that come to the bill or leave it', () => {
   const header = { txn_cash_amount: 0, txn_balance_amount: 10_300, txn_round_off_amount: -400, txn_ac1_amount: 300 };
-  const loaded = footerStateFromHeader(header as TxnRow, { roundOffOn: true });
+  const loaded = footerStateFromHeader(header as TxnRow);
   const withCharges = (...charges: string[]) => totalsOf(10_400, { ...loaded, charges }).grandTotal;
   expect([withCharges('300'), withCharges('1000'), withCharges('1000', '45'), withCharges('')]).toEqual([
     10_300, 11_000, 11_045, 10_000,
   ]);
   expect(totalsOf(20_800, { ...loaded, charges: ['300'] }).grandTotal).toBe(20_300);
 });
-
-test.each([
-  [494, true, true],
-  [493.99, true, false],
-  [494, false, false],
-])(
-  'a bill of %d that was not rounded, where rounding is on: %s, is rounded from now on: %s',
-  (total, roundOffOn, is) => {
-    const header = { txn_cash_amount: 0, txn_balance_amount: total, txn_round_off_amount: 0 } as TxnRow;
-    expect(footerStateFromHeader(header, { roundOffOn }).roundOff).toBe(is);
-  },
-);
 
 test('returned goods take their part of the charges along, until one is typed', () => {
   const proposed = {
@@ -167,7 +154,7 @@ test('under reverse charge a percent off the bill is none off the tax, and an am
   // One that was saved with 10 % off the tax too keeps its discount until its lines change.
   const header = { txn_type: 2, txn_reverse_charge: 1, txn_balance_amount: 529.2, txn_discount_amount: 70.8 };
   const stored = { ...header, txn_discount_percent: 10 } as TxnRow;
-  const loaded = footerStateFromHeader(stored, { roundOffOn: false, lines: [{ lineitemTaxAmount: 108 }] });
+  const loaded = footerStateFromHeader(stored, { lines: [{ lineitemTaxAmount: 108 }] });
   expect(footerTotals(lines, loaded, withheld).grandTotal).toBe(529.2);
   expect(footerTotals([{ total: 1416, taxAmount: 216 }], loaded, withheld).grandTotal).toBe(1080);
 

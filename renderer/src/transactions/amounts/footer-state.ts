@@ -1,6 +1,5 @@
 import { num } from '@renderer/foundation/transactions/pricing-basics';
 import { toNum } from '@shared/format/lenient-numbers';
-import { MyDouble } from '@shared/format/my-double';
 import { withoutDust } from '@shared/format/rounded-amounts';
 import type { StoredLine, TxnRow } from '@shared/ipc/operations/documents';
 import { getUtilitySettings } from '@shared/settings/utility-settings';
@@ -40,11 +39,8 @@ export interface TxnFooterState {
   receivedTyped: boolean;
   /** The amount is proposed for returned goods, so it is never more than they come to. */
   isRefund?: boolean;
-  /**
-   * What is settled without the money of this document: by a return, what its party still owes; of a walk-in customer's
-   * bill, what has its own payments.
-   */
-  settled?: number;
+  /** What is still owed for returned goods, which their return settles first. */
+  stillOwed?: number;
   /** The user has changed something since it was made or loaded. */
   dirty: boolean;
 }
@@ -98,28 +94,19 @@ export function savedSubTotal(header: FooterHeader | null | undefined, lines: Sa
   return withoutDust(savedOwed(header) + withheld);
 }
 
-/** A document that came to a round amount by itself does not tell whether it was to be rounded. */
-function isRound({ txn_cash_amount, txn_balance_amount }: FooterHeader): boolean {
-  const total = withoutDust(toNum(txn_cash_amount) + toNum(txn_balance_amount));
-  return MyDouble.getRoundedOffTransactionAmount(total) === total;
-}
-
 export interface FooterLoadOptions {
-  /** The company's setting. */
-  roundOffOn: boolean;
-  /** False lets the setting decide, as for a new document. */
-  roundOffFromSaved?: boolean;
+  /** The company's setting, for a copy: it is rounded as a new document is. Anything else is rounded if it was. */
+  roundOffOn?: boolean;
   /** The saved cash amount, unless given. */
   received?: number;
   lines?: SavedLines;
 }
 
-export function footerStateFromHeader(header: FooterHeader, options: FooterLoadOptions): TxnFooterState {
-  const { roundOffOn, roundOffFromSaved = true, received = header.txn_cash_amount, lines } = options;
+export function footerStateFromHeader(header: FooterHeader, options: FooterLoadOptions = {}): TxnFooterState {
+  const { roundOffOn, received = header.txn_cash_amount, lines } = options;
   const base = savedSubTotal(header, lines);
   const charges = savedCharges(header);
   const roundOff = toNum(header.txn_round_off_amount);
-  const wasRounded = roundOffFromSaved && (roundOff !== 0 || (roundOffOn && isRound(header)));
   return {
     discount: savedPercentAmount(
       header.txn_discount_amount,
@@ -129,11 +116,12 @@ export function footerStateFromHeader(header: FooterHeader, options: FooterLoadO
     tax: savedPercentAmount(header.txn_tax_amount, null, Math.max(base - toNum(header.txn_discount_amount), 0)),
     charges: charges.map((amount) => (amount > 0 ? String(amount) : '')),
     chargesSaved: charges.map((amount) => amount > 0),
-    roundOff: roundOffFromSaved ? wasRounded : roundOffOn,
+    roundOff: roundOffOn ?? roundOff !== 0,
     roundOffTyped: null,
-    savedRoundOff: wasRounded
-      ? { amount: roundOff, of: withoutDust(savedBeforeRoundOff(header)), charges: sum(savedCharges(header)) }
-      : null,
+    savedRoundOff:
+      roundOffOn === undefined && roundOff !== 0
+        ? { amount: roundOff, of: withoutDust(savedBeforeRoundOff(header)), charges: sum(savedCharges(header)) }
+        : null,
     received: received ? String(received) : '',
     receivedTyped: false,
     dirty: false,
@@ -173,8 +161,8 @@ const chargeAmounts = (state: TxnFooterState, lineAmounts: number) =>
 const isTypedAmount = ({ mode, amount }: PercentAmountInput) => mode === 'amount' && toNum(amount) > 0;
 
 function receivedOf(state: TxnFooterState, grandTotal: number, { paidInFull, advance = 0 }: FooterOptions): number {
-  const { received, isRefund, settled = 0 } = state;
-  const left = withoutDust(grandTotal - settled);
+  const { received, isRefund, stillOwed = 0 } = state;
+  const left = withoutDust(grandTotal - stillOwed);
   if (paidInFull) return Math.max(left, advance);
   return withoutDust(advance + (isRefund ? Math.min(toNum(received), Math.max(left, 0)) : toNum(received)));
 }

@@ -1,7 +1,7 @@
 import LinkIcon from '@mui/icons-material/Link';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
 import { memo, useState } from 'react';
-import { linkLimit, linksToSave } from '../form/save-rules';
+import { linkLimit } from '../form/save-rules';
 import type { TxnFormModel } from '../form/use-txn-form';
 import { useFormTexts } from '../form-texts';
 import { LinkPaymentDialog } from '../links/link-payment-dialog';
@@ -51,9 +51,7 @@ function LinkButton({ form, nameId }: { form: TxnFormModel; nameId: number }) {
   const t = useFormTexts();
   const [open, setOpen] = useState(false);
   const { draft } = form;
-  const { balanceAmount } = form.footer.totals;
-  const links = linksToSave(draft, balanceAmount);
-  const count = links.length;
+  const count = draft.links.length;
   return (
     <>
       <ActionIcon
@@ -67,8 +65,8 @@ function LinkButton({ form, nameId }: { form: TxnFormModel; nameId: number }) {
         txnType={draft.txnType}
         nameId={nameId}
         txnId={form.editId}
-        limit={linkLimit(draft, balanceAmount)}
-        value={links}
+        limit={linkLimit(draft, form.footer.totals.balanceAmount)}
+        value={draft.links}
         onClose={() => setOpen(false)}
         onDone={(links) => {
           form.change({ links });

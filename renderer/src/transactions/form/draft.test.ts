@@ -84,13 +84,10 @@ test.each([
 });
 
 test.each([
-  ['a paid invoice', { txn_balance_amount: 0, txn_current_balance: 0 }, 0, 500],
-  ['one of which a part is owed', {}, 70, 430],
-  ['a paid one of a customer who owes for others', { txn_balance_amount: 0, txn_current_balance: 0 }, 400, 100],
-  ['one of a customer who owes more than that', {}, 900, 0],
-])('a return of %s proposes the money that is left once his debt is settled', (_, header, balance, cashAmount) => {
-  const parties = [{ ...ASHA, balance }];
-  const { footer } = opened(21, 'return', stored(header), { parties, read: () => undefined });
+  ['a paid invoice', { txn_balance_amount: 0, txn_current_balance: 0 }, 500],
+  ['one of which a part is owed', {}, 430],
+])('a return of %s proposes the money that is left once that is settled', (_, header, cashAmount) => {
+  const { footer } = opened(21, 'return', stored(header), { read: () => undefined });
   expect(footerTotals([{ total: 500 }], footer)).toMatchObject({ cashAmount });
 });
 
@@ -196,10 +193,7 @@ test('an edited document counts neither its balance nor its links twice', () => 
   expect([previousBalanceOf(edit, 130), previousBalanceOf({ ...edit, party: BILAL }, 130)]).toEqual([30, 130]);
   expect(linkLimit(edit, 100)).toBe(70);
   const linked = { ...edit, links: [PAYMENT] };
-  expect([100, 50, 20, -5].map((balance) => linkedAmount(linked, balance))).toEqual([90, 50, 30, 30]);
-  const grown = { ...edit, leftOnLinks: [{ txnId: PAYMENT.txnId, open: 60 }] };
-  expect([100, 120, 200].map((balance) => linkedAmount(grown, balance))).toEqual([30, 50, 90]);
-  expect(linkedAmount({ ...grown, links: [{ ...PAYMENT, amount: 40 }] }, 200)).toBe(90);
+  expect(linkedAmount(linked, 100)).toBe(90);
   const overpaid = opened(1, 'edit', stored({ txn_balance_amount: -50, txn_current_balance: -10 }));
   expect([-50, -30, 0, 20].map((balance) => linkedAmount(overpaid, balance))).toEqual([-40, -30, 0, 0]);
 });
@@ -226,11 +220,13 @@ test.each<[Partial<TxnDraft>, string | null]>([
   [{ rows: [line(1, 1, { unitMappingId: 4 })] }, 'save.noUnits'],
   [{ start: { mode: 'duplicate', txnId: 7 }, loading: true }, 'save.stillLoading'],
   [{ header: { ...blank().header, dueDate: '2024-02-29' } }, 'save.dueTooEarly'],
+  [{ links: [{ ...PAYMENT, amount: 100.001 }] }, null],
+  [{ links: [{ ...PAYMENT, amount: 100.01 }] }, 'save.overLinked'],
   [{}, null],
 ])('saving %j', (more, refusal) => {
   const fields = txnTransactionSettings(1, false, {}, read).fieldsVisibility;
   const draft = blank({ party: ASHA, rows: [line(1, 1)], ...more });
-  expect(saveRefusal(draft, { maySave: true, fields, unitsFailed: false })).toBe(refusal);
+  expect(saveRefusal(draft, { maySave: true, fields, unitsFailed: false, balanceAmount: 100 })).toBe(refusal);
 });
 
 test.each([

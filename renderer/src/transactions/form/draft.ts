@@ -3,7 +3,6 @@
 import { fromIsoDate, toIsoDate } from '@renderer/foundation/dates/iso-dates';
 import { type PartyOption, pickedPartyId } from '@renderer/parties/party-options';
 import type { TxnRow } from '@shared/ipc/operations/documents';
-import type { LinkRest } from '@shared/ipc/operations/links';
 import type { PaymentTerm } from '@shared/ipc/operations/prefixes';
 import { isOne, type SettingReader } from '@shared/settings/stored-settings';
 import { newFooterState, type TxnFooterState } from '../amounts/footer-state';
@@ -44,8 +43,6 @@ export interface TxnDraft {
 
   /** The edited document as it is stored. */
   saved: TxnRow | null;
-  /** What the payments and returns of the edited document have left for its growth. */
-  leftOnLinks: readonly LinkRest[];
   prefill: TxnPrefill | null;
   returnOfTxnId: number | null;
   savedFields: TxnSavedFields;
@@ -78,7 +75,6 @@ export function newDraft(
     links: [],
     copy: 0,
     saved: null,
-    leftOnLinks: [],
     prefill: null,
     returnOfTxnId: null,
     savedFields: {},

@@ -1,8 +1,6 @@
 import type { StoredLine, TxnHeaderRow } from '@shared/ipc/operations/documents';
-import type { SettingReader } from '@shared/settings/stored-settings';
 import { expect, test } from 'vitest';
 import { footerTotals } from '../amounts/footer-state';
-import { TXN_FORM_SETTING_KEYS } from '../kinds/setting-keys';
 import { newDraft } from './draft';
 import { withArrival } from './loaded-draft';
 
@@ -17,12 +15,13 @@ const EGGS = { id: 5, itemName: 'Eggs', salePrice: 0, baseUnitId: 1, secondaryUn
 const line = (lineitemId: number, quantity: number, priceperunit: number, more: Partial<StoredLine> = {}) =>
   ({ lineitemId, itemId: 5, quantity, priceperunit, totalAmount: quantity * priceperunit, ...more }) as StoredLine;
 
+const read = () => undefined;
+
 /** The form of the next return. */
 function nextReturn(
   header: Partial<TxnHeaderRow>,
   lineItems: StoredLine[],
   left: { quantities: number[]; total: number; paid?: number; charges?: [number, number, number] },
-  read: SettingReader = () => undefined,
 ) {
   const source = { txn_id: 7, txn_type: 1, txn_date: '2024-01-10 00:00:00', ...header } as TxnHeaderRow;
   const leftToReturn = {
@@ -87,18 +86,4 @@ test('the last return settles its invoice to the cent', () => {
   });
   expect(rows).toMatchObject([{ quantity: 1, taxAmount: 0.18, total: 1.23 }]);
   expect(totals).toMatchObject({ grandTotal: 1.25, roundOffAmount: 0.02 });
-});
-
-test.each([
-  [527, '1', true],
-  [527, '0', false],
-  [526.9, '1', false],
-])('a part of an invoice for %d is rounded off as its company does', (total, setting, rounds) => {
-  const { footer } = nextReturn(
-    { txn_balance_amount: total },
-    [line(1, 10, total / 10)],
-    { quantities: [3], total: total * 0.3 },
-    (key) => (key === TXN_FORM_SETTING_KEYS.roundOff ? setting : undefined),
-  );
-  expect(footer.roundOff).toBe(rounds);
 });

@@ -1,7 +1,7 @@
 import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import type { UnitCatalog } from '@renderer/foundation/transactions/line-units';
 import type { PartyOption } from '@renderer/parties/party-options';
-import { sumOf, toNum } from '@shared/format/lenient-numbers';
+import { toNum } from '@shared/format/lenient-numbers';
 import type { TxnDetail, TxnRow } from '@shared/ipc/operations/documents';
 import type { TaxCodeOption } from '@shared/ipc/operations/sales';
 import { PURCHASE_SIDE } from '@shared/items/stock-directions';
@@ -17,7 +17,7 @@ import {
 import { TAX_INCLUSIVE, type TxnLineRow } from '../amounts/line-row';
 import { formText } from '../form-texts';
 import { convertTaxInclusive } from '../kinds/field-settings';
-import { isSale, TXN_FORM_KINDS } from '../kinds/form-kinds';
+import { TXN_FORM_KINDS } from '../kinds/form-kinds';
 import { txnLineItemSettings } from '../kinds/line-columns';
 import { TXN_FORM_SETTING_KEYS as KEYS } from '../kinds/setting-keys';
 import { headerFromSaved, savedFieldsOf } from '../record/header-state';
@@ -52,7 +52,7 @@ function body(
   arrival: Arrival,
   txnType: number,
   taxInclusive: boolean,
-  footer: Partial<FooterLoadOptions> = {},
+  footer: FooterLoadOptions = {},
 ) {
   const { detail, parties, read, ...lists } = arrival;
   const lines = detail.lineItems;
@@ -65,27 +65,20 @@ function body(
     links: [],
     rows: savedLineRows(lines, { ...lists, txnType, taxInclusive, unitColumn }),
     savedStock: savedStockByItem(lines),
-    footer: footerStateFromHeader(source, { roundOffOn: isOne(read, KEYS.roundOff), lines, ...footer }),
+    footer: footerStateFromHeader(source, { lines, ...footer }),
   };
 }
 
 function edited(source: TxnRow, arrival: Arrival): Partial<TxnDraft> {
   const whole = body(source, arrival, source.txn_type, source.txn_tax_inclusive === TAX_INCLUSIVE);
-  const isOfWalkIn = isWalkIn(whole.party?.name);
-  const { leftOnLinks = [] } = arrival.detail;
-  // A walk-in customer who has paid through two accounts goes on paying at once.
-  const unpaid = toNum(source.txn_balance_amount);
-  const isSettled = isOfWalkIn && unpaid > 0 && toNum(source.txn_current_balance) <= 0;
-  const settled = isSettled ? unpaid + sumOf(leftOnLinks, ({ open }) => open) : 0;
-  // Whoever left one owing, or took a part of a bill, has said so.
-  const isPart = Boolean(source.txn_cash_amount) || isOfWalkIn;
+  // Whoever left a walk-in customer owing, or took a part of a bill, has said so.
+  const isPart = Boolean(source.txn_cash_amount) || isWalkIn(whole.party?.name);
   return {
     ...whole,
-    footer: { ...whole.footer, settled, receivedTyped: unpaid !== 0 && isPart && !isSettled },
+    footer: { ...whole.footer, receivedTyped: Boolean(source.txn_balance_amount) && isPart },
     header: headerFromSaved(source, 'edit', arrival.detail.extras),
     savedFields: savedFieldsOf(source, 'edit'),
     saved: source,
-    leftOnLinks,
   };
 }
 
@@ -103,7 +96,8 @@ function prefilled(
 ): Partial<TxnDraft> {
   const prefill = txnPrefill(mode, source);
   const { taxInclusive = convertTaxInclusive(txnType, arrival.read) } = prefill;
-  const whole = body(source, arrival, txnType, taxInclusive, { received: 0, roundOffFromSaved: mode === 'convert' });
+  const roundOffOn = mode === 'duplicate' ? isOne(arrival.read, KEYS.roundOff) : undefined;
+  const whole = body(source, arrival, txnType, taxInclusive, { received: 0, roundOffOn });
   const isNewDelivery = mode === 'duplicate' && PURCHASE_SIDE.includes(txnType);
   return {
     ...whole,
@@ -117,12 +111,7 @@ function prefilled(
 function returned(source: TxnRow, arrival: Arrival, { txnType, header }: TxnDraft): Partial<TxnDraft> {
   const whole = body(source, arrival, txnType, convertTaxInclusive(txnType, arrival.read));
   const { lineItems, leftToReturn: left } = arrival.detail;
-  const balance = isWalkIn(whole.party?.name) ? 0 : (whole.party?.balance ?? 0);
-  const { received, stillOwed, ...payment } = returnSourceStart(source, {
-    owes: isSale(source.txn_type) ? balance : -balance,
-    billToBill: isOne(arrival.read, KEYS.billToBill),
-    paid: left?.paid,
-  });
+  const { received, ...payment } = returnSourceStart(source, isOne(arrival.read, KEYS.billToBill), left?.paid);
   const reference = returnReferenceOf(source);
   // The supplier takes back what he was owed, which under reverse charge held no tax.
   const reverseCharge = source.txn_reverse_charge === 1;
@@ -130,7 +119,7 @@ function returned(source: TxnRow, arrival: Arrival, { txnType, header }: TxnDraf
     ...whole.footer,
     received: received ? String(received) : '',
     isRefund: true,
-    settled: stillOwed,
+    stillOwed: Math.max(toNum(source.txn_current_balance), 0),
     chargesOf: { lineAmounts: savedSubTotal(source, lineItems), typed: [false, false, false] },
   };
   const scopeOf = ({ itemId }: TxnLineRow) => ({

@@ -10,7 +10,6 @@ import { hasItem, isFilledRow, type TxnLineRow } from '../amounts/line-row';
 import type { TxnFieldsVisibility } from '../kinds/field-settings';
 import { isSale } from '../kinds/form-kinds';
 import { hasWrongSerials } from '../lines/rules/tracked-lines';
-import { fitLinks, type PickedLink } from '../links/link-choice';
 import type { TxnDraft } from './draft';
 
 /**
@@ -35,21 +34,10 @@ function keptLinks({ saved }: TxnDraft, balanceAmount: number): number {
 export const linkLimit = (draft: TxnDraft, balanceAmount: number): number =>
   Math.max(round4(balanceAmount - keptLinks(draft, balanceAmount)), 0);
 
-/** The picked links as the save will write them. */
-export const linksToSave = (draft: TxnDraft, balanceAmount: number): PickedLink[] =>
-  fitLinks(draft.links, linkLimit(draft, balanceAmount));
+const newLinks = ({ links }: TxnDraft): number => sumOf(links, ({ amount }) => amount);
 
-export function linkedAmount(draft: TxnDraft, balanceAmount: number): number {
-  const links = linksToSave(draft, balanceAmount);
-  const picked = sumOf(links, ({ amount }) => amount);
-  const linked = keptLinks(draft, balanceAmount) + picked;
-  // The save settles what the document has grown by with what is linked to it already, once the picked links are made.
-  const left = sumOf(draft.leftOnLinks, ({ txnId, open }) =>
-    Math.max(open - (links.find((link) => link.txnId === txnId)?.amount ?? 0), 0),
-  );
-  const growth = balanceAmount - num(draft.saved?.txn_balance_amount) - picked;
-  return round4(linked + Math.max(Math.min(growth, left, balanceAmount - linked), 0));
-}
+export const linkedAmount = (draft: TxnDraft, balanceAmount: number): number =>
+  keptLinks(draft, balanceAmount) + newLinks(draft);
 
 /** What the party owes apart from this document; the balance of an edited one's party already holds it. */
 export function previousBalanceOf({ party, saved }: TxnDraft, partyBalance: number): number {
@@ -66,6 +54,7 @@ interface SaveChecks {
   fields: TxnFieldsVisibility;
   /** The items or the units could not be read. */
   unitsFailed: boolean;
+  balanceAmount: number;
   discountTooHigh?: boolean;
 }
 
@@ -74,7 +63,7 @@ const isOverDiscounted = ({ discountPercent, total, lineItemId }: TxnLineRow) =>
   discountPercent > 100 || (total < 0 && !lineItemId);
 
 /** The first thing that keeps the document from being saved, as the key of its text. */
-export function saveRefusal(draft: TxnDraft, { maySave, fields, unitsFailed, ...bill }: SaveChecks) {
+export function saveRefusal(draft: TxnDraft, { maySave, fields, unitsFailed, balanceAmount, ...bill }: SaveChecks) {
   const { start, header } = draft;
   const rows = draft.rows.filter(isFilledRow);
   if (!maySave) return 'save.noRight';
@@ -91,7 +80,8 @@ export function saveRefusal(draft: TxnDraft, { maySave, fields, unitsFailed, ...
   if (rows.some((row) => unitUnresolved(row) || (unitsFailed && row.unitId))) return 'save.noUnits';
   if (draft.loading && start.mode !== 'return') return 'save.stillLoading';
   if (rows.some((row) => hasWrongSerials(row, draft.txnType))) return 'save.wrongSerials';
-  return fields.dueDate && header.dueDate < header.date ? 'save.dueTooEarly' : null;
+  if (fields.dueDate && header.dueDate < header.date) return 'save.dueTooEarly';
+  return newLinks(draft) > linkLimit(draft, balanceAmount) + 0.001 ? 'save.overLinked' : null;
 }
 
 export function previewAddress(txnType: number, txnId: number, action: SaveAction, copy: number): string {

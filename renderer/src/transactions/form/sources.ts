@@ -4,12 +4,11 @@ import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 import { toNum } from '@shared/format/lenient-numbers';
 import type { TxnRow } from '@shared/ipc/operations/documents';
 import { conversionDocName, conversionRefusal } from '@shared/transactions/conversions';
-import { ORDER_TYPES } from '@shared/transactions/document-types';
 import { fullRefNumber } from '@shared/vocabulary/number-prefixes';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { TAX_INCLUSIVE } from '../amounts/line-row';
 import { formText } from '../form-texts';
-import { keptAdvance, type OrderAdvance } from '../record/order-advance';
+import type { OrderAdvance } from '../record/order-advance';
 import { dayOfStored } from '../record/times';
 
 type PrefillMode = 'duplicate' | 'convert';
@@ -36,17 +35,6 @@ const advanceOf = (header: TxnRow): OrderAdvance | undefined =>
         paymentTypeId: header.txn_payment_type_id || CASH_PAYMENT_TYPE_ID,
         paymentReference: header.txn_payment_reference ?? '',
       }
-    : undefined;
-
-interface EditedDocument {
-  saved: TxnRow | null;
-  header: { paymentTypeId: number };
-}
-
-/** What an edited document was paid before and keeps in its account. A payment of its own can't be linked to an order. */
-export const paidBefore = ({ saved, header }: EditedDocument, paid: number): OrderAdvance | undefined =>
-  saved && !ORDER_TYPES.includes(saved.txn_type)
-    ? keptAdvance(advanceOf(saved), paid, header.paymentTypeId)
     : undefined;
 
 export function prefillRefusal(mode: PrefillMode, header: TxnRow | null, targetType: number): string | null {
@@ -86,18 +74,9 @@ export const returnReferenceOf = (header: TxnRow) => ({
   date: dayOfStored(header.txn_date),
 });
 
-interface ReturningParty {
-  /** What he owes for anything, or is owed as a supplier. */
-  owes: number;
-  billToBill: boolean;
-  /** What of the money that was paid with the document has not gone back yet; all of it, unless given. */
-  paid?: number;
-}
-
-/** Money goes back only for goods that were paid, once what is still owed is settled; with bill-to-bill none does. */
-export const returnSourceStart = (header: TxnRow, { owes, billToBill, paid = cashOf(header) }: ReturningParty) => ({
+/** The money that was paid with the returned document, as far as it has not gone back yet; with bill-to-bill none does. */
+export const returnSourceStart = (header: TxnRow, billToBill: boolean, paid = cashOf(header)) => ({
   received: billToBill ? 0 : Math.max(paid, 0),
-  stillOwed: Math.max(owes, toNum(header.txn_current_balance), 0),
   paymentTypeId: CASH_PAYMENT_TYPE_ID,
   paymentReference: '',
 });

@@ -24,8 +24,7 @@ import { renewSuggestedNumbers } from '../numbering/use-txn-numbering';
 import { buildTxnSavePayload } from '../record/save-payload';
 import { LowStockConfirmDialog } from './low-stock-confirm-dialog';
 import { rememberCashSale } from './remembered';
-import { linksToSave, previewAddress, type SaveAction, saveRefusal } from './save-rules';
-import { paidBefore } from './sources';
+import { previewAddress, type SaveAction, saveRefusal } from './save-rules';
 import { UntrackedConfirmDialog } from './untracked-confirm-dialog';
 import { type SaveQuestion, useSaveQuestions } from './use-save-questions';
 import type { TxnFormModel } from './use-txn-form';
@@ -43,8 +42,8 @@ const payloadOf = ({ draft, editId, fields, footer, numbering, more, read }: Txn
     shown: { ...more.shown, image: fields.image },
     convertFromTxnId: draft.prefill?.mode === 'convert' ? draft.prefill.sourceId : undefined,
     returnOfTxnId: draft.returnOfTxnId ?? undefined,
-    links: linksToSave(draft, footer.totals.balanceAmount),
-    advance: draft.prefill?.advance ?? paidBefore(draft, footer.totals.cashAmount),
+    links: draft.links,
+    advance: draft.prefill?.advance,
   });
 
 function useLeaveSaved({ draft, editId, kind, more, read }: TxnFormModel) {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { choiceOf, fitLinks, isOverLimit, type LinkAmounts, togglePick, withPicked } from './link-choice';
+import { choiceOf, isOverLimit, type LinkAmounts, togglePick, withPicked } from './link-choice';
 
 const payment = (txnId: number, open: number) => ({
   ...{ txnId, txnType: 3, date: '2024-05-10', refNumber: '', total: 100, open },
@@ -17,13 +17,11 @@ test('picked rows share the limit in whole cents, and one that gets nothing is l
   expect(pickAll(100, 10.005)).toEqual({ 9: '10' });
 });
 
-test('links follow a document that shrinks and grows, and what is used up elsewhere can still be unticked', () => {
+test('what is used up elsewhere can still be unticked', () => {
   const links = [
     { ...payment(1, 30), amount: 30 },
     { ...payment(2, 70), amount: 70 },
   ];
-  const fitted = (limit: number) => fitLinks(links, limit).map(({ amount }) => amount);
-  expect([100, 40.1, 30, 0].map(fitted)).toEqual([[30, 70], [30, 10.1], [30], []]);
   expect(withPicked([payment(2, 5), payment(3, 8)], links).map(({ txnId, open }) => [txnId, open])).toEqual([
     [2, 5],
     [3, 8],

@@ -1,6 +1,6 @@
 import { toNum } from '@shared/format/lenient-numbers';
-import { cents, fromCents, withoutDust } from '@shared/format/rounded-amounts';
-import type { LinkCandidate, LinkRest } from '@shared/ipc/operations/links';
+import { cents, fromCents } from '@shared/format/rounded-amounts';
+import type { LinkCandidate } from '@shared/ipc/operations/links';
 import { AMOUNT_TOLERANCE } from '@shared/vocabulary/statuses';
 
 /** The amount typed for each picked transaction. */
@@ -26,7 +26,11 @@ export const linkedSum = (amounts: LinkAmounts): number =>
 export const isOverLimit = (amounts: LinkAmounts, limit: number): boolean => cents(linkedSum(amounts)) > cents(limit);
 
 /** A newly picked row takes what the others leave of the limit. */
-export function togglePick(amounts: LinkAmounts, { txnId, open }: LinkRest, limit: number): LinkAmounts {
+export function togglePick(
+  amounts: LinkAmounts,
+  { txnId, open }: Pick<LinkCandidate, 'txnId' | 'open'>,
+  limit: number,
+): LinkAmounts {
   const { [txnId]: picked, ...others } = amounts;
   if (picked !== undefined) return others;
   return { ...others, [txnId]: String(wholeCents(Math.min(open, limit - linkedSum(others)))) };
@@ -42,13 +46,3 @@ export const withPicked = (candidates: readonly LinkCandidate[], picked: readonl
     .filter((link) => candidates.every(({ txnId }) => txnId !== link.txnId))
     .map((link) => ({ ...link, open: 0 })),
 ];
-
-/** The links as far as the document leaves room for them: when it shrinks, the last ones give way first. */
-export function fitLinks(links: readonly PickedLink[], limit: number): PickedLink[] {
-  let left = limit;
-  return links.flatMap((link) => {
-    const amount = Math.min(link.amount, left);
-    left = withoutDust(left - amount);
-    return amount > 0 ? { ...link, amount } : [];
-  });
-}

@@ -66,6 +66,7 @@ export function dateColumn<Row extends GridValidRowModel>(
     field,
     headerName,
     width: 100,
+    reportFormat: 'date',
     sortComparator: compareDays,
     valueFormatter: (day) => (day ? formatDate(day) : ''),
     ...options,

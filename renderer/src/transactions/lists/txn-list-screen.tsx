@@ -41,7 +41,9 @@ export function TxnListScreen<Row extends ListedTxn>(props: TxnListScreenProps<R
   const navigate = useNavigate();
   const title = text('title');
   const listTitle = tabs?.title ?? title;
-  const screen = useListScreen({ title: listTitle, list, loaded, rows, shown, idOf, columns, moneyAfter, period });
+  const firmId = Number(list.filters.firm);
+  const parts = { list, loaded, rows, shown, idOf, columns, moneyAfter, period, firmId };
+  const screen = useListScreen({ title: listTitle, ...parts });
   const { seen } = screen;
   const summary = useMemo(() => summaryOf(seen), [summaryOf, seen]);
 

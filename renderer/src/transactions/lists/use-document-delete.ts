@@ -1,4 +1,4 @@
-import { orderAdvance } from '@renderer/foundation/transactions/balance-changes';
+import { goneWithDocument } from '@renderer/foundation/transactions/gone-with-document';
 import { invokeTxnDelete, type TxnDeleteChannel } from '@renderer/foundation/transactions/invoke-txn-delete';
 import { useConfirmedDelete } from '@renderer/foundation/transactions/use-confirmed-delete';
 import type { ListText } from './list-texts';
@@ -23,7 +23,7 @@ export function useDocumentDelete({ channel, text, staysOpen, onDeleted, onFaile
       ask({
         title: text('deleteTitle'),
         message: text('deleteMessage', { ref: refNumber || id }),
-        ...(channel === 'ORDERS_ESTIMATES_DELETE' && { moved: () => orderAdvance(id) }),
+        consequence: () => goneWithDocument(channel, id),
         send: (passcode) => invokeTxnDelete(channel, id, passcode),
         failed: text('deleteFailed'),
       }),

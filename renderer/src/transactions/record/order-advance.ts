@@ -7,21 +7,10 @@ interface Account {
   paymentReference: string;
 }
 
-/** What was paid before, on an order or on the bill itself, and into which account. */
+/** What was paid on an order before it became a bill, and into which account. */
 export interface OrderAdvance extends Account {
   amount: number;
 }
-
-/**
- * What a stored document was paid before, if that stays in its account: when more has come, or gone, through another one.
- * Another account alone corrects a wrong one.
- */
-export const keptAdvance = (
-  before: OrderAdvance | undefined,
-  paid: number,
-  paymentTypeId: number,
-): OrderAdvance | undefined =>
-  before && paid > before.amount && paymentTypeId !== before.paymentTypeId ? before : undefined;
 
 type Payment = Account & Pick<TxnSavePayload, 'cashAmount' | 'balanceAmount' | 'paidBeside'>;
 

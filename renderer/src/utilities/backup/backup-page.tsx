@@ -73,13 +73,14 @@ export function BackupPage() {
         </Stack>
         {busy && <ProgressNote>{t('creating')}</ProgressNote>}
       </Panel>
-      <AutoBackupPanel auto={status?.autoBackup} onConfigure={() => requestLeave(() => navigate('/settings/backup'))} />
+      <AutoBackupPanel status={status} onConfigure={() => requestLeave(() => navigate('/settings/backup'))} />
     </PageShell>
   );
 }
 
-function AutoBackupPanel({ auto, onConfigure }: { auto?: BackupStatus['autoBackup']; onConfigure: () => void }) {
+function AutoBackupPanel({ status, onConfigure }: { status?: BackupStatus | null; onConfigure: () => void }) {
   const { t } = useTranslation('utilities', { keyPrefix: 'backup' });
+  const { autoBackup: auto, autoFailure: failure } = status ?? {};
   const lastRun = auto?.lastAt ? ` · ${t('autoLastRun', { when: formatBackupTime(auto.lastAt) })}` : '';
   return (
     <Panel sx={{ display: 'flex', alignItems: 'center', gap: 2 }}>
@@ -99,6 +100,11 @@ function AutoBackupPanel({ auto, onConfigure }: { auto?: BackupStatus['autoBacku
         <Typography variant="body2" color="textSecondary">
           {auto?.enabled ? t('autoEvery', { count: auto.periodDays }) + lastRun : t('autoOffHint')}
         </Typography>
+        {auto?.enabled && failure && (
+          <Typography variant="body2" color="error">
+            {t('autoFailed', { when: formatBackupTime(failure.at), reason: inWords(failure.message) ?? t('failed') })}
+          </Typography>
+        )}
       </Box>
       <Button variant="outlined" onClick={onConfigure}>
         {t('configure')}
