@@ -47,13 +47,7 @@ async function save(amountLabel: string, amount: string) {
 
 test('a cheque is deposited, re-opened and cashed', async () => {
   const program = await startShop();
-  const payment = {
-    newPartyName: 'Ali Traders',
-    date: '2024-03-05',
-    amount: 700,
-    paymentTypeId: 2,
-    paymentReference: '778899',
-  };
+  const payment = { newPartyName: 'Ali Traders', date: '2024-03-05', amount: 700, paymentTypeId: 2 };
   await program.request('PAYMENT_RECEIVE_SAVE', payment);
   await open(CHEQUES);
   await click('Deposit');
@@ -66,8 +60,6 @@ test('a cheque is deposited, re-opened and cashed', async () => {
   await press('Enter');
   await lists('status', 'Deposited to City Bank on 06/03/2024');
   await balancesAre(program, 5000, 1700);
-  await fill('Search type, name, date or amount', '778899');
-  await lists('name', 'Ali Traders');
 
   await screen.open('/');
   await program.page.evaluate(() => {
@@ -185,7 +177,7 @@ test('the cash ledger is paged, sorted and searched by the core', async () => {
   await press('Alt+ArrowLeft');
   await says('101–103');
   await row('Till');
-  await click('Amount (Rs.)');
+  await click('Amount');
   await says('1–100');
   await expect.poll(async () => (await column('amount'))[0]).toMatch(/-101\.00$/);
   await fill('Search type, name, date, amount or description', 'till');
@@ -193,31 +185,6 @@ test('the cash ledger is paged, sorted and searched by the core', async () => {
   await rowMenu('Till', 'View/Edit');
   await save('Enter Amount', '6000');
   await balancesAre(program, 856, 1000);
-});
-
-test('amounts and balances are in sight beside the page of the bank', async () => {
-  const program = await startShop();
-  await program.request('PAYMENT_RECEIVE_SAVE', {
-    newPartyName: 'Ali Traders and Brothers',
-    date: '2024-03-05',
-    amount: 125_000,
-    paymentTypeId: CITY,
-    description: 'for the three bills of February',
-  });
-  const inSight = (field: string) =>
-    program.page.$eval(`[role="columnheader"][data-field="${field}"]`, (header) => {
-      const menus = header.closest('[role="grid"]')!.querySelector('[role="columnheader"][data-field="actions"]')!;
-      return header.getBoundingClientRect().right <= menus.getBoundingClientRect().left + 1;
-    });
-  await program.page.setViewport({ width: 960, height: 768 });
-  await open(`${BANKS}/${CITY}`);
-  await row('126,000.00');
-  await expect.poll(() => inSight('runningBalance')).toBe(true);
-  await program.page.setViewport({ width: 683, height: 768 });
-  await expect.poll(() => inSight('cashAmount')).toBe(true);
-  await open('/payments/receive?period=all');
-  await row('125,000.00');
-  await expect.poll(() => inSight('amount')).toBe(true);
 });
 
 test('a bank account takes over the invoices after a question, and is deleted', async () => {

@@ -4,7 +4,7 @@ import { expect, test } from 'vitest';
 import { answer, openShop, saveForm } from './invoice-shop';
 import { screen } from './own-program';
 
-const { click, choose, fieldValue, open, says } = screen;
+const { click, choose, fieldValue, fill, open, press, says } = screen;
 const MULTI_FIRM = 'BORVIK.MULTIFIRMENABLED';
 
 /** "Ali & Sons" is the second firm, has the prefixes "A-" and "B-", and has sold "A-7". */
@@ -59,6 +59,26 @@ test('each firm and prefix numbers by itself, and goods and money go to the firm
     ['A-7', true],
     ['B-1', true],
   ]);
+});
+
+test('a typed number stays when the firm is chosen after it, and a return takes over the firm of its invoice', async () => {
+  const { program } = await shopOfTwoFirms(MULTI_FIRM);
+  const [first] = (await answer(program.request('FIRM_GET_LIST'))).data!;
+  await open('/sale/invoices/new');
+  await offers('1');
+  await choose('Firm', 'Ali & Sons');
+  await offers('8');
+  await fill('Invoice Number', 'RY/2041');
+  await choose('Firm', first!.firmName!);
+  await offers('RY/2041');
+
+  await open('/sale/returns/new');
+  await fill('Party', 'Party 1');
+  await press('Enter');
+  await fill('Invoice Number', 'A-7');
+  await expect.poll(() => fieldValue('Firm')).toBe('Ali & Sons');
+  await choose('Firm', first!.firmName!);
+  await expect.poll(() => fieldValue('Firm')).toBe(first!.firmName!);
 });
 
 test('without the choice of firms, a copy is numbered in the firm that it is saved under', async () => {

@@ -103,8 +103,6 @@ test('goods that were ordered before they came are asked for their batch when th
 test('a new medicine is tracked from the start, and expired opening stock goes back out of its own batch', async () => {
   const [, batchNumber, expiryDate] = BATCH_FIELDS.map(({ enabledKey }) => enabledKey);
   const { program } = await openShop(batchNumber!, expiryDate!);
-  for (const itemName of ['Soap', 'Comb', 'Towel'])
-    await program.request('ITEMS_SAVE', { itemName, stockQuantity: 5 }, null, null, []);
   await screen.open('/items/new');
   await shows('main input:focus');
   await type('Syrup');
@@ -131,11 +129,6 @@ test('a new medicine is tracked from the start, and expired opening stock goes b
   await says('Syrup', '[role="option"]');
   await press('Enter');
   await says('E7', 'main button');
-  await fill('Qty', '12');
-  await press('Control+KeyS');
-  await says('not sufficient for this return', DIALOG);
-  await press('Escape');
-  await closed();
   await fill('Qty', '4');
   await saveForm();
   const item = (await answer(program.request('ITEMS_GET_LIST'))).find(({ itemName }) => itemName === 'Syrup')!;

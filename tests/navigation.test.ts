@@ -48,6 +48,38 @@ test('the keyboard alone opens every group and every screen of the navigation', 
   expect(reached).toEqual(shown.map(({ route }) => expect.stringContaining(route)));
 });
 
+test('the menu opens Home and a list anew, and Back leads to both as they were left', async () => {
+  const { page } = await startProgram({ company: { parties: 90, items: 2, documents: 8, lines: 8 }, route: '/' });
+  const top = () => page.$eval('.MuiDataGrid-virtualScroller', ({ scrollTop }) => scrollTop);
+  await screen.choose('Period', 'This month');
+  await click('Parties', 'nav');
+  await shows('[data-id]');
+  await page.$eval('.MuiDataGrid-virtualScroller', (list) => list.scrollTo({ top: 900 }));
+  await expect.poll(top).toBe(900);
+  await click('Home', 'nav');
+  await says('All time', '[role="combobox"]');
+  await click('Parties', 'nav');
+  await shows('[data-id]');
+  expect(await top()).toBe(0);
+
+  await press('Alt+ArrowLeft', 'Alt+ArrowLeft');
+  await arrivesAt('/parties');
+  await expect.poll(top).toBe(900);
+  await press('Alt+ArrowLeft');
+  await arrivesAt('/');
+  await says('This month', '[role="combobox"]');
+});
+
+test('a finger opens the list first, and the "+" of its entry once that is to be seen', async () => {
+  const { page } = await start();
+  const add = await page.waitForSelector('.nav-add[aria-label="New Party"]');
+  const { x, y } = await add!.clickablePoint();
+  for (const route of ['/parties', '/parties/new']) {
+    await page.touchscreen.tap(x, y);
+    await arrivesAt(route);
+  }
+});
+
 test('the search is opened, walked and left by keys', async () => {
   const { page } = await start();
   await press('Control+k');

@@ -143,7 +143,11 @@ test('print options choose the columns of the documents, and a details dialog pr
 
 test('the sale ageing offers a reminder only to who owes, and is the same after a look at an invoice', async () => {
   const program = await startAfterAYear();
+  // As in old files.
+  program.inFile(`UPDATE kb_transactions SET txn_name_id = NULL WHERE txn_id =
+    (SELECT max(txn_id) FROM kb_transactions WHERE txn_type = ${Type.TXN_TYPE_SALE} AND txn_current_balance > 1)`);
   const { rows } = accepted(await program.request('REPORT_SALE_AGEING_GET', {}));
+  expect(rows).toContainEqual(expect.objectContaining({ id: 0, partyName: 'Cash' }));
   expect(new Set(rows.map(({ partyBalance }) => partyBalance > 0)).size).toBe(2);
   await open('/reports/sale-ageing');
   for (const { id, partyBalance, invoices } of rows) {

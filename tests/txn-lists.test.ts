@@ -1,6 +1,5 @@
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { expect, test } from 'vitest';
-import { answer } from './invoice-shop';
 import { screen } from './own-program';
 import { DIALOG, MENU } from './screen';
 import { startTrading } from './trading';
@@ -54,97 +53,36 @@ test.each([
   await listed('refNumber', [word === 'Bill' ? 'PUR-2' : 'INV-2']);
 });
 
-test('a bill or payment of an older day is in the list that follows its save', async () => {
-  const { enter } = await startTrading();
-  const old = { date: '2020-01-05', txnType: Type.TXN_TYPE_PURCHASE };
-  await enter('PURCHASE_SAVE', '701', 1000, old);
-  await screen.open('/purchase/bills');
-  await screen.click('Show all periods');
-  await screen.rowMenu('701', 'Edit Bill');
-  await screen.fill('Qty', '2');
-  await screen.press('Control+KeyS');
-  await screen.says('2,000.00', GRID);
-  await screen.says('05/01/2020', GRID);
-
-  await screen.rowMenu('701', 'Make Payment');
-  await screen.says('outstanding');
-  await screen.fill('Payment Date', '06012020');
-  await screen.press('Control+KeyS');
-  await screen.says('06/01/2020', GRID);
-});
-
-test('whoever corrects bills and payments comes back to the list as he left it, unless he came from elsewhere', async () => {
-  const { enter } = await startTrading();
-  await enter('SALE_SAVE', '701', 1000, { date: '2020-01-05' });
-  const other = await enter('SALE_SAVE', '702', 1000, { date: '2020-01-05' });
-  const search = '/sale/invoices?q=701&period=all';
+test('a saved document leads to its list as that opens, and the way back to the list as it was left', async () => {
+  const { program, enter } = await startTrading();
+  for (const number of ['701', '702']) await enter('SALE_SAVE', number, 1000);
+  const search = '/sale/invoices?q=70&period=all';
   await screen.open(search);
+  await program.page.$eval('[data-field="refNumber"] [aria-haspopup="menu"]', (menu) => (menu as HTMLElement).click());
+  await screen.click('Filter', MENU);
+  await screen.fill('Value', '701');
+  await listed('refNumber', ['701']);
+  await screen.says('Total Rs. 1,000.00');
+  await screen.press('Escape');
+
+  await screen.click('New Sale Invoice');
+  await screen.says('Add Row');
+  await screen.press('Control+KeyW');
+  await screen.says('Total Rs. 1,000.00');
+  await listed('refNumber', ['701']);
+  expect(await screen.fieldValue('Search invoices by party or number…')).toBe('70');
+
   await screen.rowMenu('701', 'Edit Invoice');
   await screen.fill('Qty', '2');
   await screen.press('Control+KeyS');
-  await screen.arrivesAt(search);
-  await listed('totalAmount', ['2,000.00']);
-  await screen.press('Alt+KeyS');
-  await screen.says('Add Row');
+  await screen.arrivesAt('/sale/invoices');
+  await listed('totalAmount', ['1,000.00', '2,000.00']);
+
+  await screen.open('/payments/receive?period=all');
+  await screen.click('New Payment In', 'header');
+  await screen.says('Payment Date');
   await screen.press('Control+KeyW');
-  await screen.arrivesAt(search);
-
-  await screen.rowMenu('701', 'Receive Payment');
-  await screen.says('outstanding');
-  await screen.fill('Payment Date', '06012020');
-  await screen.press('Control+KeyS');
-  await screen.says('06/01/2020', GRID);
-  const payments = '/payments/receive?q=Party&period=all';
-  await screen.open(payments);
-  await screen.rowMenu('Party 1', 'Edit Payment');
-  await screen.fill('Notes', 'by his son');
-  await screen.press('Control+KeyS');
-  await screen.arrivesAt(payments);
-
-  await screen.open(search);
-  await screen.open('/parties');
-  await screen.open(`/sale/invoices/${other}/edit`);
-  await screen.fill('Qty', '3');
-  await screen.press('Control+KeyS');
-  await listed('totalAmount', ['3,000.00', '2,000.00']);
-});
-
-test("a column's filter stays while bills are corrected, and hides no new one", async () => {
-  const { program, partyId, enter } = await startTrading();
-  await enter('SALE_SAVE', '701', 1000);
-  await enter('SALE_SAVE', '702', 1000);
-  const other = (await answer(program.request('PARTIES_GET_LIST'))).find(({ id }) => id !== partyId);
-  await enter('SALE_SAVE', '703', 1000, { nameId: other!.id });
-  await screen.open('/sale/invoices');
-  await program.page.$eval('[data-field="partyName"] [aria-haspopup="menu"]', (menu) => (menu as HTMLElement).click());
-  await screen.click('Filter', MENU);
-  await screen.fill('Value', 'Party 1');
-  await listed('refNumber', ['702', '701']);
-  await screen.press('Escape');
-
-  for (const [number, total] of [
-    ['701', '2,000.00'],
-    ['702', '3,000.00'],
-  ] as const) {
-    await screen.rowMenu(number, 'Edit Invoice');
-    await screen.says('Add Row');
-    await screen.fill('Qty', total[0]!);
-    await screen.press('Control+KeyS');
-    await screen.says(total, GRID);
-    await listed('refNumber', ['702', '701']);
-  }
-  await screen.says('Total Rs. 5,000.00');
-
-  await screen.click('New Sale Invoice');
-  await screen.arrivesAt('/sale/invoices/new');
-  await screen.type(other!.name!);
-  await screen.press('Tab');
-  await screen.click('Search item by name or code...');
-  await screen.type('Item 1');
-  await screen.press('Enter');
-  await screen.shows('[data-cell="quantity"]:focus');
-  await screen.press('Control+KeyS');
-  await expect.poll(() => screen.column('refNumber')).toHaveLength(4);
+  await screen.arrivesAt('/payments/receive?period=all');
 });
 
 test('orders, estimates and challans are converted once, and open again when the invoice is deleted', async () => {

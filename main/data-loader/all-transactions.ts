@@ -7,7 +7,7 @@ import { P2P_TYPES } from '@shared/transactions/document-types';
 import { dueDaysFrom } from '@shared/transactions/overdue';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { udfFilterClause } from './additional-fields';
-import { NOT_COMPLETED_CLAUSE, paymentStatusClause, txnClause } from './rules/clauses';
+import { firmClause, NOT_COMPLETED_CLAUSE, paymentStatusClause, txnClause } from './rules/clauses';
 import { FULL_REF_NUMBER, JOIN_PREFIX, orEmpty, SETTLED_TOTAL } from './rules/columns';
 import { entryOf } from './rules/figures';
 import { loanCosts } from './rules/loan-rows';
@@ -48,7 +48,7 @@ function txnRows(db: DataSource, query: AllTransactionsQuery): CustomReportRow[]
        txn_payment_status, ${dayColumn('txn_due_date')}, ${orEmpty('txn_description')}
      FROM kb_transactions AS t ${JOIN_PREFIX}
      WHERE ${query.txnType > 0 ? 'txn_type = @txnType' : `+txn_type IN (${CUSTOM_REPORT_TXN_TYPES})`}
-       ${txnClause(query, 'nameId', 'firmId', 'createdBy')} ${NOT_COMPLETED_CLAUSE}
+       ${txnClause(query, 'nameId', 'createdBy')} ${firmClause(query)} ${NOT_COMPLETED_CLAUSE}
        ${paymentStatusClause(query.paymentStatus, 'zeroBalanceNeverDue')}
        ${query.udfValue && udfFilterClause(db, query.udfField)}`;
   const nameOf = nameLookup(db);

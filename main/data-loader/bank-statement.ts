@@ -52,22 +52,16 @@ export function loadBankStatement(db: DataSource, query: BankStatementQuery): Ba
   );
   const entries = account ? readEntries(db, query, account).filter(({ row }) => !toDate || row.date <= toDate) : [];
   const earlier = sumOf(entries, ({ row }) => (row.date < fromDate ? movedBy(row) : 0));
-  const forward = account ? withoutDust(earlier + paidBefore(db, query)) : 0;
+  const openingBalance = account ? withoutDust(earlier + paidBefore(db, query)) : 0;
 
-  let openingBalance = forward;
-  let balance = forward;
+  let balance = openingBalance;
   const transactions = oldestFirst(entries.filter(({ row }) => row.date >= fromDate));
   for (const row of transactions) {
     if (row.deposit === null && row.withdrawal === null) continue;
-    const moved = movedBy(row);
-    balance = withoutDust(balance + moved);
+    balance = withoutDust(balance + movedBy(row));
     row.balance = balance;
-    if (row.kind !== 'opening') continue;
-    // Nobody paid in what the account opened with.
-    openingBalance = withoutDust(openingBalance + moved);
-    Object.assign(row, { deposit: null, withdrawal: null });
   }
-  if (forward !== 0) transactions.unshift({ ...balanceForward(query).row, balance: forward });
+  if (openingBalance !== 0) transactions.unshift({ ...balanceForward(query).row, balance: openingBalance });
   return {
     bankId,
     bankName: account?.name ?? '',

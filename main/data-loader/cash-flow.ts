@@ -34,20 +34,16 @@ const CASH_ENTRY_NAMES: Readonly<Record<number, string>> = {
 
 /**
  * Every movement of the cash in hand. That belongs to all firms together, so one firm's list starts at 0 and has no
- * balances. What a close of the books carried forward is a row that nobody received: it belongs to the opening balance.
+ * balances.
  */
 export function loadCashFlowReport(db: DataSource, query: Query<'firmId'>, showsZeroAmounts: boolean): CashFlowData {
   const ofAllFirms = query.firmId <= 0;
-  let openingBalance = ofAllFirms && query.fromDate ? getCashInHandAmount(db, shiftDay(query.fromDate, -1)) : 0;
+  const openingBalance = ofAllFirms && query.fromDate ? getCashInHandAmount(db, shiftDay(query.fromDate, -1)) : 0;
   const transactions = oldestFirst(readEntries(db, query, showsZeroAmounts));
   let running = openingBalance;
   for (const row of transactions) {
-    const moved = (row.cashIn ?? 0) - (row.cashOut ?? 0);
-    running += moved;
+    running += (row.cashIn ?? 0) - (row.cashOut ?? 0);
     row.running = withoutDust(running);
-    if (row.txnType !== Type.TXN_TYPE_CASH_OPENINGBALANCE) continue;
-    openingBalance += moved;
-    row.cashIn = null;
   }
   return {
     openingBalance,

@@ -2,11 +2,15 @@ import type { DataSource } from '@main/db/data-source';
 import { dayColumn, orZero } from '@main/db/sql';
 import { LINE_AMOUNT } from '@main/repositories/items/line-amounts';
 import { reportRounding } from '@main/repositories/settings/report-rounding';
+import { getSettingByKey } from '@main/repositories/settings/settings-store';
 import { compareTexts } from '@shared/format/compare-texts';
 import { isDay } from '@shared/format/days';
 import { sumOf } from '@shared/format/lenient-numbers';
 import type { Gstr2Row, Gstr3Row, Gstr4Row, Gstr9ARow, Gstr9Row, GstTransactionRow } from '@shared/reports/rows/taxes';
 import type { SalePurchaseRow } from '@shared/reports/rows/transactions';
+import { Queries } from '@shared/settings/keys';
+import { Country } from '@shared/vocabulary/countries';
+import { firstMonthOfFinancialYear } from '@shared/vocabulary/financial-year';
 import { TaxCodeConstants as RateType } from '@shared/vocabulary/tax-codes';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { getTotalTaxAmount } from './profit-and-loss';
@@ -126,23 +130,29 @@ export function loadTransactionsForGSTR3Report(db: DataSource, query: GstQuery):
   }).map(([category, total]) => ({ id: category, category, total: roundAmount(total) }));
 }
 
-/** The year of these returns runs from July to June. */
-function financialYearOf(month: string): string {
-  const start = Number(month.slice(0, 4)) - (Number(month.slice(5)) < 7 ? 1 : 0);
-  return `${start}-${String(start + 1).slice(-2)}`;
+interface Quarter {
+  /** "2024-25" */
+  year: string;
+  number: number;
 }
 
-const quarterOf = (month: string): string =>
-  `FY ${financialYearOf(month)} Q${Math.floor(((Number(month.slice(5)) + 5) % 12) / 3) + 1}`;
+/** The quarter of a month, "yyyy-mm", in a financial year that begins in this month, counted from 0. */
+function quarterOf(month: string, firstMonth: number): Quarter {
+  const passed = Number(month.slice(5)) - 1 - firstMonth;
+  const start = Number(month.slice(0, 4)) - (passed < 0 ? 1 : 0);
+  return { year: `${start}-${String(start + 1).slice(-2)}`, number: Math.floor(((passed + 12) % 12) / 3) + 1 };
+}
 
 /** The rounded sums of each span of time that has documents, in the order of their labels. */
-function sumsBy(db: DataSource, types: readonly number[], query: GstQuery, labelOf: (month: string) => string) {
+function sumsBy(db: DataSource, types: readonly number[], query: GstQuery, labelOf: (quarter: Quarter) => string) {
   const { roundAmount } = reportRounding(db);
+  const country = getSettingByKey(db, Queries.SETTING_USER_COUNTRY) || Country.getDefaultCountry().countryCode;
+  const firstMonth = firstMonthOfFinancialYear(country.toUpperCase());
   const labels = new Map<string, string>();
   const spans = new Map<string, GstFigures[]>();
   for (const row of gstFigures(db, types, query)) {
     const month = row.date.slice(0, 7);
-    const label = entryOf(labels, month, () => (isDay(`${month}-01`) ? labelOf(month) : ''));
+    const label = entryOf(labels, month, () => (isDay(`${month}-01`) ? labelOf(quarterOf(month, firstMonth)) : ''));
     if (label) entryOf(spans, label, () => []).push(row);
   }
   return [...spans]
@@ -156,7 +166,7 @@ function sumsBy(db: DataSource, types: readonly number[], query: GstQuery, label
 }
 
 export const loadTransactionsForGSTR4Report = (db: DataSource, query: GstQuery): Gstr4Row[] =>
-  sumsBy(db, SALE_TYPES, query, quarterOf).map(({ label, value, tax }) => ({
+  sumsBy(db, SALE_TYPES, query, ({ year, number }) => `FY ${year} Q${number}`).map(({ label, value, tax }) => ({
     id: label,
     quarter: label,
     category: OUTWARD,
@@ -165,13 +175,15 @@ export const loadTransactionsForGSTR4Report = (db: DataSource, query: GstQuery):
   }));
 
 const annualRows = (db: DataSource, query: GstQuery, head: Gstr9Row['headDescription']): Gstr9Row[] =>
-  sumsBy(db, head === OUTWARD ? SALE_TYPES : PURCHASE_TYPES, query, financialYearOf).map(({ label, taxable, tax }) => ({
-    id: `${label}|${head}`,
-    financialYear: label,
-    headDescription: head,
-    taxableValue: taxable,
-    totalTax: tax,
-  }));
+  sumsBy(db, head === OUTWARD ? SALE_TYPES : PURCHASE_TYPES, query, ({ year }) => year).map(
+    ({ label, taxable, tax }) => ({
+      id: `${label}|${head}`,
+      financialYear: label,
+      headDescription: head,
+      taxableValue: taxable,
+      totalTax: tax,
+    }),
+  );
 
 export const loadTransactionsForGSTR9Report = (db: DataSource, query: GstQuery): Gstr9Row[] =>
   [...annualRows(db, query, INWARD), ...annualRows(db, query, OUTWARD)].sort((one, other) =>

@@ -14,7 +14,7 @@ import type {
 import { ORDER_TYPES } from '@shared/transactions/document-types';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { PARTY_CONTACT } from './party-list';
-import { buildFirmClause, NOT_COMPLETED_CLAUSE, txnClause } from './rules/clauses';
+import { firmClause, NOT_COMPLETED_CLAUSE, txnClause } from './rules/clauses';
 import { JOIN_PREFIX, orEmpty, SETTLED_TOTAL } from './rules/columns';
 import { itemDetailsByTxn } from './rules/item-details';
 import type { Query } from './rules/query';
@@ -104,8 +104,8 @@ const readEntries = (db: DataSource, query: StatementQuery, view: PartyStatement
        iif(${IS_OPENING_BALANCE}, ${orZero('txn_balance_amount')}, ${SETTLED_TOTAL}) AS total
      FROM kb_transactions AS t ${JOIN_PREFIX} LEFT JOIN kb_paymentTypes ON paymentType_id = txn_payment_type_id
      WHERE +txn_type IN (${view === 'accounting' ? PARTY_STATEMENT_TXN_TYPES_ACCOUNTING : PARTY_STATEMENT_TXN_TYPES_BORVIK})
-       ${txnClause(query, 'nameId', 'firmId')} ${NOT_COMPLETED_CLAUSE}
-     ORDER BY txnDate, ${IS_OPENING_BALANCE} DESC, txn_id`,
+       ${txnClause(query, 'nameId')} ${firmClause(query)} ${NOT_COMPLETED_CLAUSE}
+     ORDER BY txnDate, txn_id`,
     query,
   );
 
@@ -113,7 +113,7 @@ const readEntries = (db: DataSource, query: StatementQuery, view: PartyStatement
 function beginningBalance(db: DataSource, query: StatementQuery): number | undefined {
   const earlier = db.get<{ balance: number }>(
     `SELECT total(${NAME_BALANCE_CASE_SQL}) AS balance FROM kb_transactions AS t
-     WHERE txn_name_id = @nameId AND txn_date < @fromDate ${buildFirmClause(query)} HAVING count(*) > 0`,
+     WHERE txn_name_id = @nameId AND txn_date < @fromDate ${firmClause(query)} HAVING count(*) > 0`,
     query,
   );
   return earlier && withoutDust(earlier.balance);

@@ -8,7 +8,7 @@ import { txnTypeLabel } from '@shared/reports/txn-type-label';
 import { FEATURE_SETTINGS, isFeatureOn } from '@shared/settings/feature-switches';
 import { isOverdue, overdueEnabled } from '@shared/transactions/overdue';
 import { TxnPaymentStatusConstants as Status } from '@shared/vocabulary/statuses';
-import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 import { paymentStatusClause, paymentTypeClause, txnClause } from './rules/clauses';
 import type { Query } from './rules/query';
 import { matchesQuickSearch, quickSearchWords } from './rules/quick-search';
@@ -60,12 +60,6 @@ function showsDueDates(db: DataSource): boolean {
 const shownDay = (day: string): string => /^(\d{4})-(\d\d)-(\d\d)$/.exec(day)?.slice(1).reverse().join('/') ?? '';
 
 /** What the screen shows of a row, so that whatever can be read there is found. */
-/** A return is also found by the name that its paper has. */
-const RETURN_PAPERS: Record<number, string> = {
-  [Type.TXN_TYPE_SALE_RETURN]: 'Credit Note',
-  [Type.TXN_TYPE_PURCHASE_RETURN]: 'Debit Note',
-};
-
 function salePurchaseSearchFields(row: SalePurchaseRow, withDueDates: boolean): (string | number)[] {
   return [
     shownDay(row.date),
@@ -73,7 +67,7 @@ function salePurchaseSearchFields(row: SalePurchaseRow, withDueDates: boolean): 
     row.party,
     row.phone,
     txnTypeLabel(row.txnType),
-    RETURN_PAPERS[row.txnType] ?? '',
+    TxnTypeConstant.getTxnTypeForUI(row.txnType),
     row.paymentType,
     row.total,
     typedAmount(row.total),

@@ -1,8 +1,7 @@
-import { NOT_COMPLETED_CLAUSE, txnClause } from '@main/data-loader/rules/clauses';
+import { firmClause, NOT_COMPLETED_CLAUSE, txnClause } from '@main/data-loader/rules/clauses';
 import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
 import { logger } from '@main/logger';
-import { IS_OPENING_BALANCE } from '@main/repositories/parties/party-sql';
 import { LoadTransactionFromId, SELECT_ROWS } from '@main/repositories/transactions/transaction-rows';
 import { errorText } from '@main/support/error-text';
 import { calendarDateTime, type DateValue } from '@shared/format/stored-days';
@@ -101,7 +100,7 @@ const JOIN_MATCHING_FIELD = `JOIN kb_udf_values ON udf_ref_id = txn_id
     AND udf_value_field_type = ${Udf.FIELD_TYPE_TRANSACTION} AND udf_value IN (SELECT value FROM json_each(@values))
   JOIN kb_udf_fields ON udf_field_id = udf_value_field_id AND udf_field_name IN (SELECT value FROM json_each(@names))`;
 
-/** In no order; converted orders are left out. Opening balances are every firm's. */
+/** In no order; converted orders are left out. */
 function getTransactionsByTxnTypesAndDate(
   db: DataSource,
   fromDate: OptionalDay,
@@ -131,7 +130,7 @@ function getTransactionsByTxnTypesAndDate(
   const rows = db.all<TxnRow>(
     `SELECT * FROM (${SELECT_ROWS}) AS t ${fieldValues.length > 0 && fieldNames.length > 0 ? JOIN_MATCHING_FIELD : ''}
      WHERE txn_type IN (SELECT value FROM json_each(@types)) ${NOT_COMPLETED_CLAUSE} ${txnClause(query, 'nameId')}
-       ${query.firmId > 0 ? `AND (txn_firm_id = @firmId OR ${IS_OPENING_BALANCE})` : ''} ${forGstReturns ? 'AND txn_name_id IS NOT NULL' : ''}
+       ${firmClause(query)} ${forGstReturns ? 'AND txn_name_id IS NOT NULL' : ''}
        ${onlyUnpaid ? `AND txn_payment_status IN (${Payment.UNPAID}, ${Payment.PARTIAL})` : ''}
        ${showsZeroCash ? '' : 'AND txn_cash_amount > 0'}
      GROUP BY txn_id`,

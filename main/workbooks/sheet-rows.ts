@@ -11,8 +11,6 @@ interface SheetRows {
   summary: number[];
   /** Which columns stand on the right. */
   figures: boolean[];
-  /** Rows in bold. */
-  strong: Set<number>;
 }
 
 const DAY = /^(\d\d)\/(\d\d)\/(\d{4})$/;
@@ -32,11 +30,8 @@ function sheetCell(cell: ReportCell | undefined, format: ReportFormat | undefine
 }
 
 export function reportSheetRows(document: ReportDocument): SheetRows {
-  const { reportName, firmName = '', subject, period, subtitleLines = [], filtersLine, summary = [] } = document;
-  const { columns, data, strongRows = [] } = document;
+  const { reportName, firmName = '', period, subtitleLines = [], filtersLine, summary = [], columns, data } = document;
   const rows: SheetCell[][] = [[firmName], [reportName]];
-  const strong = new Set([1]);
-  if (subject) strong.add(rows.push([subject]) - 1);
   for (const line of [period && `Duration: ${period}`, ...subtitleLines, filtersLine]) if (line) rows.push([line]);
 
   const summaryStart = rows.length;
@@ -44,12 +39,12 @@ export function reportSheetRows(document: ReportDocument): SheetRows {
   rows.push([]);
 
   const header = rows.push(columns.map((column) => column.header)) - 1;
-  for (const place of strongRows) strong.add(header + 1 + place);
   for (const row of data) rows.push(columns.map(({ key, format }) => sheetCell(row[key], format)));
 
   const totalsRow = reportTotalsRow(document);
   const sheet: SheetRows = {
-    ...{ rows, header, strong },
+    rows,
+    header,
     summary: summary.map((_, line) => summaryStart + line),
     figures: figureColumns(document),
   };

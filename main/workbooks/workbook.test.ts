@@ -41,7 +41,6 @@ it('holds numbers and days as such, and every text as text', async () => {
   const sheet = await exported({
     reportName: 'Sale/Purchase: May',
     firmName: 'Ali & Sons',
-    subject: 'Bilal',
     period: 'May',
     subtitleLines: ['Karachi'],
     filtersLine: 'Status: Unpaid',
@@ -60,7 +59,6 @@ it('holds numbers and days as such, and every text as text', async () => {
   expect(sheet.rows).toEqual([
     ['Ali & Sons'],
     ['Sale/Purchase: May'],
-    ['Bilal'],
     ['Duration: May'],
     ['Karachi'],
     ['Status: Unpaid'],
@@ -73,13 +71,13 @@ it('holds numbers and days as such, and every text as text', async () => {
     [],
     ['Total', undefined, 7, 1234.5],
   ]);
-  const formats = ['B7', 'B8', 'A11', 'C11', 'D11', 'D14'].map(sheet.formatOf);
+  const formats = ['B6', 'B7', 'A10', 'C10', 'D10', 'D13'].map(sheet.formatOf);
   expect(formats).toEqual(['#,##0.00', undefined, 'dd/mm/yyyy', '0.00"%"', '#,##0.00', '#,##0.00']);
-  expect(['A1', 'A2', 'A3', 'A4', 'D10', 'D11', 'A14', 'D14'].map(sheet.isBold)).toEqual([
-    ...[true, true, true, false, true, false, true, true],
+  expect(['A1', 'A2', 'A3', 'D9', 'D10', 'A13', 'D13'].map(sheet.isBold)).toEqual([
+    ...[true, true, false, true, false, true, true],
   ]);
   // A day or a heading would otherwise touch its neighbour, or stand on the other side than its figures.
-  expect(['A11', 'C10', 'C11', 'D10', 'D11', 'D14'].map(sheet.sideOf)).toEqual(['left', ...Array(5).fill('right')]);
+  expect(['A10', 'C9', 'C10', 'D9', 'D10', 'D13'].map(sheet.sideOf)).toEqual(['left', ...Array(5).fill('right')]);
   expect(sheet.widths).toEqual([18, 40, 12, 40]);
 });
 
@@ -116,21 +114,12 @@ it('writes totals also without rows, and leaves nothing behind when it cannot wr
   expect(readdirSync(folder)).toEqual(['report.xlsx']);
 });
 
-it('has the headings and totals of a statement in bold, and moves in what belongs to a line', async () => {
+it('moves in what belongs to the line above', async () => {
   const sheet = await exported({
-    columns: [
-      { key: 'line', header: 'Particulars', format: 'text' },
-      { key: 'amount', header: 'Amount', format: 'money' },
-    ],
-    data: [
-      { line: 'Assets', amount: '' },
-      { line: `${INDENT}Bank 1`, amount: 5 },
-      { line: 'Total', amount: 5 },
-    ],
-    strongRows: [0, 2],
+    columns: [{ key: 'line', header: 'Particulars', format: 'text' }],
+    data: [{ line: 'Bank Accounts' }, { line: `${INDENT}Bank 1` }],
   });
-  expect(['A5', 'A6', 'B6', 'A7', 'B7'].map(sheet.isBold)).toEqual([true, false, false, true, true]);
-  expect(['A5', 'A6', 'A7'].map(sheet.sideOf)).toEqual([undefined, 'left', undefined]);
+  expect(['A5', 'A6'].map(sheet.sideOf)).toEqual([undefined, 'left']);
 });
 
 it('reads the headers that are there, whatever kind of cell they are', async () => {

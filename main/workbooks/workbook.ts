@@ -21,7 +21,6 @@ const HEADER = cellStyle(HEADING);
 const FIGURE_HEADER = cellStyle({ ...HEADING, side: 'right' });
 const LONG_TEXT = cellStyle({ wraps: true });
 const INDENTED = cellStyle({ indented: true });
-const STRONG_INDENTED = cellStyle({ indented: true, bold: true });
 
 const LONGEST_SHEET_NAME = 31;
 const sheetName = (reportName: string): string =>
@@ -34,25 +33,24 @@ const sheetName = (reportName: string): string =>
 function writeReport(document: ReportDocument, path: string): Promise<void> {
   const { reportName, columns, summary: summaryLines = [] } = document;
   const sheet = reportSheetRows(document);
-  const { rows, header, totals, summary, figures, strong } = sheet;
+  const { rows, header, totals, summary, figures } = sheet;
   const widths = columnWidths(document, sheet);
   const figureStyle = (format: Parameters<typeof excelNumFmt>[0], bold = false) =>
     cellStyle({ numberFormat: excelNumFmt(format), side: 'right', bold });
   const numbers = columns.map(({ format }) => figureStyle(format));
-  const strongNumbers = columns.map(({ format }) => figureStyle(format, true));
+  const totalNumbers = columns.map(({ format }) => figureStyle(format, true));
   const summaryNumbers = summaryLines.map(({ format = 'currency' }) => figureStyle(format));
 
   function styleOf(row: number, place: number, cell: SheetCell): CellStyle | undefined {
     if (row === 0) return FIRM;
     if (row === header) return figures[place] ? FIGURE_HEADER : HEADER;
-    const isStrong = row === totals || strong.has(row);
     if (typeof cell === 'number') {
       if (row < header) return summaryNumbers[summary.indexOf(row)];
-      return (isStrong ? strongNumbers : numbers)[place];
+      return (row === totals ? totalNumbers : numbers)[place];
     }
     if (cell instanceof Date) return DAY;
-    if (cell?.startsWith(INDENT)) return isStrong ? STRONG_INDENTED : INDENTED;
-    if (isStrong) return BOLD;
+    if (row === 1 || row === totals) return BOLD;
+    if (cell?.startsWith(INDENT)) return INDENTED;
     return cell !== null && (row > header || summary.includes(row)) && cell.length > widths[place]!
       ? LONG_TEXT
       : undefined;

@@ -40,15 +40,6 @@ export const typedAmount = (value: number, places = amountPlaces(value)): string
 /** An amount for a search to look in: as screens write it, and without its commas. */
 export const searchedAmount = (value: number): string => `${fmtNumber(value)} ${typedAmount(value)}`;
 
-/**
- * Whether a text is the whole amount as screens write it, also without its commas or its decimals. For lists that are
- * searched for names and codes, which hold a part of many an amount.
- */
-export const isWrittenAmount = (text: string, amount: number | null | undefined): boolean => {
-  const wanted = text.trim().replaceAll(',', '');
-  return amount != null && /^\d[\d.]*$/.test(wanted) && `${typedAmount(Math.abs(amount))}.`.startsWith(`${wanted}.`);
-};
-
 export const fmtPercent = (value: number): string => `${percentages.format(value)}%`;
 
 /** A quantity that was entered in a smaller unit has more places than anybody types. */

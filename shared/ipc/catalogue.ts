@@ -111,6 +111,7 @@ const operationsByArea = {
     'TXN_LAST_SALE_PRICES',
     'TXN_LINK_CANDIDATES',
     'TXN_LINE_UNITS_GET',
+    'TXN_RETURNED_FIRM_GET',
   ],
   saleReturns: ['SALE_RETURN_GET_LIST', 'SALE_RETURN_GET_BY_ID', 'SALE_RETURN_SAVE', 'SALE_RETURN_DELETE'],
   expenses: [

@@ -36,8 +36,6 @@ export const reportDoc = z.object({
   reportName: text(300),
   firmName: text(300).optional(),
   period: text(200).optional(),
-  /** The one party, item or account that all of it is about. */
-  subject: text(300).optional(),
   /** When the document was made, as the window words it. */
   generatedAt: text(100).optional(),
   currencySymbol: text(20).optional(),
@@ -53,8 +51,6 @@ export const reportDoc = z.object({
     )
     .max(200),
   data: reportRows,
-  /** The places of a statement's headings and totals, which are in bold. Its rows are no records to count. */
-  strongRows: z.array(z.int().min(0)).max(1000).optional(),
   totals: z.record(key, money).optional(),
   /** "Total" when absent. */
   totalsLabel: text(100).optional(),

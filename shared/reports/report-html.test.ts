@@ -8,7 +8,6 @@ const hostile = `<img src=x onerror="alert('1')">&`;
 const statement: ReportDocument = {
   reportName: `Statement ${hostile}`,
   firmName: `Firm ${hostile}`,
-  subject: hostile,
   period: `All Time ${hostile}`,
   generatedAt: hostile,
   currencySymbol: hostile,
@@ -31,7 +30,7 @@ const statement: ReportDocument = {
 it('shows what users typed as text, wherever it stands', () => {
   const html = buildReportHtml(statement);
   expect(html).not.toContain('<img');
-  expect(html.match(/&lt;img src=x onerror=&quot;alert\(&#39;1&#39;\)&quot;&gt;&amp;/g)).toHaveLength(14);
+  expect(html.match(/&lt;img src=x onerror=&quot;alert\(&#39;1&#39;\)&quot;&gt;&amp;/g)).toHaveLength(13);
 });
 
 it('writes numbers by the format of their column and aligns every column that holds one', () => {
@@ -45,12 +44,6 @@ it('writes numbers by the format of their column and aligns every column that ho
     '0.00',
   ]);
   expect(formatSummaryValue({ label: '', value: 1234.5 })).toBe('1,234.50');
-});
-
-it('has the headings and totals of a statement in bold, and does not count its lines', () => {
-  const html = buildReportHtml({ ...statement, summary: [], totals: {}, strongRows: [1] });
-  expect(html.match(/<tr[^>]*><td/g)).toEqual(['<tr><td', '<tr class="strong"><td']);
-  expect(html).not.toContain('Records:');
 });
 
 it('divides a long document for the printer, with all rows once and the totals at the end', () => {

@@ -11,7 +11,6 @@ body { margin: 0; padding: 20px; color: #000; background: #fff; font: 12px/1.4 R
 header { text-align: center; margin-bottom: 12px; }
 .firm { font-size: 20px; font-weight: bold; }
 h1 { margin: 4px 0; font-size: 16px; text-decoration: underline; }
-.subject { font-size: 14px; font-weight: bold; }
 .line { color: #555; }
 .summary { margin: 0 auto 12px; }
 .summary td { padding: 1px 8px; }
@@ -21,7 +20,6 @@ h1 { margin: 4px 0; font-size: 16px; text-decoration: underline; }
 .data .long { overflow-wrap: anywhere; }
 .data .whole { white-space: nowrap; }
 .data .indented { padding-left: 24px; }
-.data .strong { font-weight: bold; }
 .data thead th { background: #eee; }
 .data tbody td { border-bottom: 1px solid #ddd; }
 .data tfoot { display: table-row-group; font-weight: bold; background: #eee; }
@@ -46,12 +44,12 @@ function fitToPaper(document: ReportDocument): string {
 
 const line = (text: string) => `<div class="line">${escapeHtml(text)}</div>`;
 
-function metaLine({ period, currencySymbol, generatedAt, strongRows, data }: ReportDocument): string {
+function metaLine({ period, currencySymbol, generatedAt, data }: ReportDocument): string {
   return [
     period && `Duration: ${period}`,
     currencySymbol && `Currency: ${currencySymbol}`,
     generatedAt && `Generated: ${generatedAt}`,
-    !strongRows && `Records: ${data.length}`,
+    `Records: ${data.length}`,
   ]
     .filter(Boolean)
     .join(' | ');
@@ -82,14 +80,14 @@ const lookOf = (document: ReportDocument): Look => ({
 });
 
 function dataTable(document: ReportDocument, { numeric }: Look, firstRow: number, endRow: number): string {
-  const { columns, data, strongRows } = document;
+  const { columns, data } = document;
   const html = ['<table class="data"><thead><tr>'];
   columns.forEach(({ header }, place) => {
     html.push(`<th${cellClass(header, numeric[place])}>${escapeHtml(header)}</th>`);
   });
   html.push('</tr></thead><tbody>');
-  for (const [place, row] of data.slice(firstRow, endRow).entries()) {
-    html.push(strongRows?.includes(firstRow + place) ? '<tr class="strong">' : '<tr>');
+  for (const row of data.slice(firstRow, endRow)) {
+    html.push('<tr>');
     columns.forEach(({ key, format }, place) => {
       html.push(`<td${cellClass(row[key], numeric[place])}>${escapeHtml(cellText(row[key], format))}</td>`);
     });
@@ -118,9 +116,9 @@ function summaryTable(lines: NonNullable<ReportDocument['summary']>): string {
 }
 
 function heading(document: ReportDocument): string {
-  const { reportName, firmName, subject, subtitleLines = [], filtersLine, summary = [] } = document;
+  const { reportName, firmName, subtitleLines = [], filtersLine, summary = [] } = document;
   const lines = [metaLine(document), ...subtitleLines, filtersLine ?? ''].filter((text) => text !== '');
-  return `<header><div class="firm">${escapeHtml(firmName ?? '')}</div><h1>${escapeHtml(reportName)}</h1>${subject ? `<div class="subject">${escapeHtml(subject)}</div>` : ''}${lines.map(line).join('')}</header>
+  return `<header><div class="firm">${escapeHtml(firmName ?? '')}</div><h1>${escapeHtml(reportName)}</h1>${lines.map(line).join('')}</header>
 ${summary.length > 0 ? summaryTable(summary) : ''}`;
 }
 

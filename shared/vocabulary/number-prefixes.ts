@@ -3,7 +3,7 @@ import { TxnTypeConstant } from './transaction-types';
 /** The documents whose numbers take a prefix, in the order of the settings. */
 export const PREFIX_TXN_TYPES: readonly { txnType: number; label: string }[] = [
   { txnType: TxnTypeConstant.TXN_TYPE_SALE, label: 'Sale' },
-  { txnType: TxnTypeConstant.TXN_TYPE_SALE_RETURN, label: 'Sale Return' },
+  { txnType: TxnTypeConstant.TXN_TYPE_SALE_RETURN, label: 'Credit Note' },
   { txnType: TxnTypeConstant.TXN_TYPE_SALE_ORDER, label: 'Sale Order' },
   { txnType: TxnTypeConstant.TXN_TYPE_PURCHASE_ORDER, label: 'Purchase Order' },
   { txnType: TxnTypeConstant.TXN_TYPE_ESTIMATE, label: 'Estimate' },

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import { TxnTypeConstant } from './transaction-types';
 
 it.each([
-  ['3', undefined, 'Payment In'],
+  ['3', undefined, 'Payment-In'],
   [11, undefined, 'Add Adjustment '],
   [22, undefined, 'Cheque Deposit'],
   [22, 28, 'Cheque Withdraw'],
@@ -23,8 +23,8 @@ it('knows the loan band', () => {
 it('offers each list its filters', () => {
   expect(TxnTypeConstant.getPrintCenterFilterOptions(true).map((option) => option.label)).toEqual([
     'Sale',
-    'Payment In',
-    'Sale Return',
+    'Payment-In',
+    'Credit Note',
     'Sale Order',
     'Estimate',
     'Delivery Challan',

@@ -124,7 +124,7 @@ export async function openForm(
         party: txnPartyRef(draft.party!),
         refNumber: draft.saved?.txn_ref_number_char ?? '',
         prefixId: draft.saved?.txn_prefix_id ?? null,
-        multiFirm: false,
+        firmId: null,
         shown: NO_EXTRAS,
         convertFromTxnId: draft.prefill?.mode === 'convert' ? draft.prefill.sourceId : undefined,
         returnOfTxnId: draft.returnOfTxnId ?? undefined,

@@ -1,4 +1,5 @@
 import { IS_OVERDUE } from '@main/repositories/overdue-sql';
+import { IS_ENTERED_OPENING } from '@main/repositories/parties/party-sql';
 import { TxnPaymentStatusConstants as Status, TransactionStatus } from '@shared/vocabulary/statuses';
 import type { Period, Query } from './query';
 
@@ -24,6 +25,13 @@ export const txnClause = <Id extends keyof typeof TXN_COLUMNS = never>(
 
 export const buildFirmClause = (query: { firmId: number }, column = TXN_COLUMNS.firmId): string =>
   idClause(query, 'firmId', column);
+
+/**
+ * For reports that follow the balance of a party: what it owed at first belongs to every firm. What a close of the books
+ * brought forward is the bills of one.
+ */
+export const firmClause = ({ firmId }: { firmId: number }): string =>
+  firmId > 0 ? ` AND (t.txn_firm_id = @firmId OR ${IS_ENTERED_OPENING})` : '';
 
 export const partyGroupClause = (query: { partyGroupId: number }): string =>
   idClause(query, 'partyGroupId', 'name_group_id');

@@ -145,7 +145,9 @@ export const loanEvent = (row: LoanRow): MoneyEvent<'loan'> => ({
   description: `[Loan Acc] ${row.accountName}`,
 });
 
-/** An amount in the column of its direction. What moves no money shows 0 in both. */
-export const cashIn = (direction: number, amount: number): number | null =>
-  direction === 0 ? 0 : direction > 0 ? amount : null;
+/** An amount in the column of its direction; one below 0 goes the other way. What moves no money shows 0 in both. */
+export function cashIn(direction: number, amount: number): number | null {
+  if (direction === 0) return 0;
+  return direction > 0 === amount >= 0 ? Math.abs(amount) : null;
+}
 export const cashOut = (direction: number, amount: number): number | null => cashIn(-direction, amount);

@@ -159,7 +159,7 @@ it('the rows of a bank are named, ordered and summed', async () => {
     ['txn-3', 'Other Income', 'Commission', '', '', 10.3],
     ['txn-2', 'Expense', 'Ali (Rent)', 'Ali', 'E-7', 9.3],
     ['adj-1', 'Cash deposited', '', '', '', 10.3],
-    ['txn-1', 'Payment In', 'UTR 9', '', '', 0.3],
+    ['txn-1', 'Payment-In', 'UTR 9', '', '', 0.3],
     ['opening', 'Opening balance', 'Opening Balance', '', '', 0.1],
   ]);
   expect(rows[0]).toMatchObject({ date: '2024-03-12', description: 'Closed books' });

@@ -19,6 +19,6 @@ it('adds, renames and deletes the names of charges, and lists them by name', asy
   await expect(ask('EXTRA_CHARGES_UPDATE', { id: 1, name: ' ' })).rejects.toThrow('Extra charge name is required');
   const names = (await ask('EXTRA_CHARGES_GET_LIST')).map(({ extraChargesName }) => extraChargesName);
   expect(names).toEqual(['Adjustment', 'Freight ', 'Loading']);
-  // The second charge of every document has lost its name.
-  expect(await ask('EXTRA_CHARGES_SAVE', { name: 'Insurance' })).toMatchObject({ extraChargesId: 2 });
+  await ask('EXTRA_CHARGES_DELETE', { id: 4 });
+  expect(await ask('EXTRA_CHARGES_SAVE', { name: 'Insurance' })).toMatchObject({ extraChargesId: 5 });
 });

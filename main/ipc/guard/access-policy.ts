@@ -129,6 +129,7 @@ export const IPC_PERMISSION_POLICY: Readonly<Record<OperationName, ChannelRule>>
   TXN_LAST_SALE_PRICES: view('SALE'),
   TXN_LINK_CANDIDATES: view(byPayloadTxnType),
   TXN_LINE_UNITS_GET: SESSION,
+  TXN_RETURNED_FIRM_GET: view(byPayloadTxnType),
 
   // Sale returns
   SALE_RETURN_GET_LIST: view('CREDIT_NOTE'),

@@ -99,7 +99,7 @@ it.each(['purchase', 'opening stock', 'adjustment'])(
 );
 
 it('a number that was sold before its bill came stays sold when the bill is corrected to it', async () => {
-  const txnId = await shop.save(rice(1, { serials: ['typo'] }), 'PURCHASE_SAVE');
+  const txnId = await shop.save(rice(1, { serials: ['S'] }), 'PURCHASE_SAVE');
   await shop.save(rice(1, { serials: ['S1'] }));
   await shop.save({ txnId, ...rice(1, { serials: ['S1'] }) }, 'PURCHASE_SAVE');
   expect(serialsOf(RICE)).toEqual({ S1: 0 });
@@ -107,6 +107,24 @@ it('a number that was sold before its bill came stays sold when the bill is corr
   // Two were sold, and one was bought: the other still waits for its bill.
   await shop.save({ txnId, ...rice(1, { serials: ['S2'] }) }, 'PURCHASE_SAVE');
   expect(serialsOf(RICE)).toEqual({ S1: -1, S2: 0 });
+});
+
+it('what was sold keeps its number and its batch when the bill is corrected to other goods', async () => {
+  const [phone, medicine] = [
+    { itemId: RICE, from: { serials: ['SN-1001'] }, to: { serials: ['SN-1234'] } },
+    { itemId: OIL, from: { batchNumber: 'b1', expiryDate: '2026-01-31' }, to: { batchNumber: 'b1' } },
+  ];
+  const lines = (values: 'from' | 'to') => ({
+    lineItems: [phone, medicine].map(({ itemId, ...named }) => lineOf(itemId, 1, 1, named[values])),
+  });
+  const bill = await shop.save(lines('from'), 'PURCHASE_SAVE');
+  const sold = await shop.save(lines('from'));
+  await shop.save({ txnId: bill, ...lines('to') }, 'PURCHASE_SAVE');
+
+  expect(serialsOf(RICE)).toEqual({ 'SN-1001': -1, 'SN-1234': 1 });
+  expect(Object.values(await ask('ITEM_TRACKING_TXN_SERIALS_GET', sold))).toEqual([['SN-1001']]);
+  const [, line] = (await ask('SALE_GET_BY_ID', sold)).lineItems;
+  expect(line).toMatchObject({ lineitemExpiryDate: '2026-01-31 00:00:00' });
 });
 
 it('what was sold stays with a batch that came in with another bill too', async () => {

@@ -139,11 +139,11 @@ it('the opening stock follows only what is sent of it', async () => {
     openingStockDate: '2024-01-31 00:00:00',
   });
   expect(await ask('ITEMS_UPDATE', { itemId }, [], ['S2', { serialNumber: 'S3' }, 'S4'])).toBe(SAVED);
-  expect(serialsOf(itemId)).toEqual({ S1: 0, S2: 1, S3: 1, S4: 1 });
+  expect(serialsOf(itemId)).toEqual({ S2: 1, S3: 1, S4: 1 });
   expect(stockOf(itemId)).toEqual({ qty: 3, value: 12 });
   expect(await changeItem(itemId, { stockQuantity: 3, atPrice: 0 })).toMatchObject({ openingStockRate: 0 });
   expect(await changeItem(itemId, { stockQuantity: 0 })).toMatchObject({ openingStockDate: null });
-  expect(serialsOf(itemId)).toEqual({ S1: 0, S2: 0, S3: 0, S4: 0 });
+  expect(serialsOf(itemId)).toEqual({ S2: 0, S3: 0, S4: 0 });
   expect(stockOf(itemId)).toEqual({ qty: 0, value: 0 });
 });
 

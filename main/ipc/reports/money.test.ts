@@ -92,7 +92,7 @@ test('the day book lists every event, and money only where it enters or leaves t
   const { rows } = await ask('REPORT_DAYBOOK_GET', { toDate: '2024-03-19' });
   expect(rows.map((row) => [row.typeName, row.name, row.total, row.cashIn, row.cashOut])).toEqual([
     ['Sale', 'Ali', 1000, 400, null],
-    ['Payment In', 'Ali', 105, 100, null],
+    ['Payment-In', 'Ali', 105, 100, null],
     ['Expense', 'Rent', 60, null, 60],
     ['Cheque Withdraw', 'Cheque to City Bank', 60, 0, 0],
     ['Cheque Withdraw', 'Cheque to Cash', 25, 0, 0],
@@ -108,13 +108,15 @@ test('the day book lists every event, and money only where it enters or leaves t
 test('the cash flow runs from an opening cash below 0 to the cash in hand', async () => {
   const { data } = await ask('REPORT_CASHFLOW_GET', {});
   expect(data.transactions.map((row) => [row.typeName, row.cashIn, row.cashOut, row.running])).toEqual([
-    ['Opening Cash in Hand', null, null, -300],
+    ['Opening Cash in Hand', null, 300, -300],
     ['Sale', 400, null, 100],
     ['Cheque Withdraw', null, 25, 75],
     ['Cash Deposit', null, 50, 25],
     ['EMI Paid', null, 12, 13],
   ]);
-  expect(data).toMatchObject({ openingBalance: -300, totalCashIn: 400, totalCashOut: 87, closingBalance: 13 });
+  expect(data).toMatchObject({ openingBalance: 0, totalCashIn: 400, totalCashOut: 387, closingBalance: 13 });
+  const till = await ask('CASH_IN_HAND_GET_TXNS', { sort: { field: 'amount', dir: 'asc' } });
+  expect(till.rows[0]).toMatchObject({ typeLabel: 'Opening Cash in Hand', amount: 300, out: true });
   const ofFirm = (await ask('REPORT_CASHFLOW_GET', { firmId: 1, fromDate: '2024-03-11' })).data;
   expect(ofFirm).toMatchObject({
     openingBalance: 0,
@@ -153,7 +155,7 @@ test('the entries of a day stand in the order in which they were made, after wha
   ]);
   const statement = await ask('REPORT_BANK_STATEMENT_GET', { bankId: OTHER_BANK, fromDate: date });
   expect(statement.rows.map(({ balance }) => balance)).toEqual([50, 1050, 1850]);
-  expect(statement.summary).toMatchObject({ openingBalance: 1050, totalDeposit: 800 });
+  expect(statement.summary).toMatchObject({ openingBalance: 50, totalDeposit: 1800 });
 });
 
 test('a bank statement brings forward what lies before its period', async () => {
@@ -165,8 +167,8 @@ test('a bank statement brings forward what lies before its period', async () => 
       row.balance,
     ]);
   expect(await lines({ bankId: BANK, toDate: '2024-03-12' })).toEqual([
-    ['Opening Balance', null, null, -200],
-    ['[Payment In] Ali', 100, null, -100],
+    ['Opening Balance', null, 200, -200],
+    ['[Payment-In] Ali', 100, null, -100],
   ]);
   expect(await lines({ bankId: BANK, fromDate: '2024-03-13' })).toEqual([
     ['Bank balance forward', null, null, -100],

@@ -16,8 +16,9 @@ const add = (type: number, paid: number, unpaid: number, day: string, more = {})
   addPaid(company(), type, paid, CASH, day, { txn_balance_amount: unpaid, txn_firm_id: 1, ...more });
 
 test('a statement shows one running balance in two views', async () => {
-  add(6, 0, 40, '2024-01-01', { txn_ref_number_char: '1' });
-  add(5, 0, 999, '2024-01-01', { txn_firm_id: 2 });
+  // What was entered belongs to every firm; what a close of the books has written, to its own.
+  add(6, 0, 40, '2024-01-01', { txn_firm_id: 2, txn_ref_number_char: '1' });
+  add(5, 0, 999, '2024-01-01', { txn_firm_id: 2, txn_date_created: null });
   add(1, 30, 70, '2024-03-01', { txn_payment_type_id: BANK, txn_payment_reference: 'T9', txn_ref_number_char: '7' });
   add(3, 50, 0, '2024-03-01', { txn_discount_amount: 5 });
   add(24, 10, 90, '2024-03-02');
@@ -40,6 +41,7 @@ test('a statement shows one running balance in two views', async () => {
     { txnType: 24, total: 100, received: 10, txnBalance: 90, payableBalance: 25 },
   ]);
   expect(own.summary).toMatchObject({ openingBalance: -40, closingBalance: -25 });
+  expect((await ask('REPORT_CUSTOM_GET', { firmId: 1, txnType: 6 })).rows).toMatchObject([{ total: 40 }]);
 });
 
 test('the linked amounts that a close of the books leaves are no part of the beginning balance', async () => {

@@ -1,6 +1,8 @@
+import { writeSettings } from '@main/repositories/settings/settings-store';
 import { addRow } from '@main/testing/documents';
 import { ALI, addPaid, addShop, CASH, RENT } from '@main/testing/money';
 import { ask, openCompanyForTests } from '@main/testing/open-company';
+import { Queries } from '@shared/settings/keys';
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { registerReportsIpcHandlers } from '.';
 
@@ -112,7 +114,7 @@ test.each([
   expect(rows.map(({ taxable, cgst, sgst, igst }) => [taxable, cgst, sgst, igst])).toEqual([expected]);
 });
 
-test('the summary returns count their year from July', async () => {
+test('the summary returns count their year from July, and in India from April', async () => {
   addBill(1, 1180, TAXED, {}, '2025-06-30');
   addBill(1, 1180, TAXED, {}, '2025-07-01');
   addBill(21, 118, { quantity: 1, lineitem_tax_amount: 18 }, {}, '2026-01-01');
@@ -128,6 +130,13 @@ test('the summary returns count their year from July', async () => {
     ['2025-26|Inward supplies', 500, 90],
     ['2025-26|Outward supplies', 900, 162],
   ]);
+  writeSettings(company(), [{ key: Queries.SETTING_USER_COUNTRY, value: 'IN' }]);
+  expect((await ask('REPORT_GSTR4_GET', {})).rows.map(({ quarter }) => quarter)).toEqual([
+    'FY 2025-26 Q1',
+    'FY 2025-26 Q2',
+    'FY 2025-26 Q4',
+  ]);
+  expect((await ask('REPORT_GSTR9A_GET', {})).rows).toMatchObject([{ financialYear: '2025-26', turnover: 1900 }]);
 });
 
 test('discounts are listed by party or category, and by item with their share of the bill', async () => {

@@ -1,8 +1,10 @@
 import { lineOf } from '@main/testing/documents';
 import { ask } from '@main/testing/open-company';
 import { ASHA, BILAL, OIL, openShopForTests, RICE } from '@main/testing/shop';
-import { describe, expect, it } from 'vitest';
+import { beforeAll, describe, expect, it } from 'vitest';
+import { registerTxnFormExtrasHandlers } from '../txn-form-extras';
 
+beforeAll(registerTxnFormExtrasHandlers);
 const { company, add, column, save, header, balances, stock } = openShopForTests();
 
 const PENALTY = 203;
@@ -82,7 +84,7 @@ describe.each([
     const sold = await save({ refNumber: '9', ...rice(2) }, `${kind}_SAVE`);
     const made = await sendBack({ returnOfTxnId: sold, refNumber: '4', ...rice(1) });
     const named = await sendBack({ returnRefNumber: '9', ...rice(1) });
-    const note = kind === 'SALE' ? 'Sale Return' : 'Purchase Return';
+    const note = kind === 'SALE' ? 'Credit Note' : 'Debit Note';
     await expect(ask(`${kind}_DELETE`, sold)).rejects.toThrow(`Delete ${note} 4, ${note} of 10/05/2024 first.`);
     for (const txnId of [made, named]) await ask(`${kind}_RETURN_DELETE`, txnId);
     await ask(`${kind}_DELETE`, sold);
@@ -159,6 +161,33 @@ it('a return whose invoice number is corrected settles that invoice, and no long
   await saveReturn({ txnId, returnRefNumber: '' });
   expect(await open()).toEqual([0, 100]);
   expect(balances()).toEqual([0, 0]);
+});
+
+it('a number means the own firm’s invoice, the last with the goods, and another firm’s only where the own has none', async () => {
+  const oil = { lineItems: [lineOf(OIL, 1, 100)] };
+  const invoices = [
+    await save({ refNumber: '5', ...oil }),
+    await save({ refNumber: '5' }),
+    await save({ refNumber: '5', firmId: 2 }),
+    await save({ refNumber: '6', firmId: 2 }),
+  ];
+  const open = async () =>
+    (await Promise.all(invoices.map(header))).map(({ txn_current_balance }) => txn_current_balance);
+  const firmOf = (firmId: number, number: string) =>
+    ask('TXN_RETURNED_FIRM_GET', { txnType: 21, nameId: ASHA, firmId, number, day: null, date: '2024-06-01' });
+  expect([await firmOf(1, '5'), await firmOf(2, '5'), await firmOf(1, '6'), await firmOf(1, '7')]).toEqual([
+    1,
+    2,
+    2,
+    null,
+  ]);
+
+  await saveReturn({ returnRefNumber: '5', ...oil });
+  expect(await open()).toEqual([0, 100, 100, 100]);
+  await saveReturn({ returnRefNumber: '5', firmId: 2 });
+  expect(await open()).toEqual([0, 100, 0, 100]);
+  await saveReturn({ returnRefNumber: '6' });
+  expect(await open()).toEqual([0, 100, 0, 0]);
 });
 
 it('the next return starts from what is left of each line', async () => {

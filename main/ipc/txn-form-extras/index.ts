@@ -1,4 +1,5 @@
 import { ExtraChargesRepository } from '@main/repositories/extra-charges/extra-charges';
+import { returnedFirmId } from '@main/repositories/transactions/documents/returns';
 import {
   saveFormExtrasSettings,
   transportFields,
@@ -26,6 +27,8 @@ const area = defineArea({
     inCompany('Error reading the last sale prices: ', (db) => lastSalePrices(db, itemId, nameId)),
   TXN_LINK_CANDIDATES: ({ txnType, nameId, txnId }) =>
     inCompany('Error reading the transactions to link: ', (db) => linkCandidates(db, txnType, nameId, txnId ?? 0)),
+  TXN_RETURNED_FIRM_GET: (name) =>
+    inCompany('Error reading the firm of a returned invoice: ', (db) => returnedFirmId(db, name)),
 });
 
 export const TXN_FORM_EXTRA_CHANNELS = area.channels;

@@ -69,7 +69,6 @@ function entryOf(
       type,
       partyName: '',
       refNumber: '',
-      paymentReference: '',
       description: description ?? '',
       cashAmount,
       runningBalance: 0,
@@ -121,7 +120,6 @@ const transactions = (db: DataSource, bankId: number): Entry[] =>
         name: ledgerName(txn, txn.paymentReference),
         partyName: partyName(txn),
         refNumber: txn.refNumber ?? '',
-        paymentReference: txn.paymentReference ?? '',
       }),
     );
 
@@ -155,10 +153,10 @@ const bankEntries = (db: DataSource, bankId: number): Entry[] =>
 
 const cheques = (db: DataSource, bankId: number): Entry[] =>
   db
-    .all<Named & { txnId: number | null; paymentReference: string | null }>(
+    .all<Named & { txnId: number | null }>(
       `SELECT chequeId AS id, txnId, txnType AS type, ${dayColumn('transferDate')} AS date, modified AS made,
          cheque.amount, closeDesc AS description, nameId, party.full_name AS party, category.full_name AS category,
-         txnNumber AS refNumber, paymentReference
+         txnNumber AS refNumber
        FROM ${CHEQUES} AS cheque ${CHEQUE_NAMES}
        WHERE ${CHEQUE_CLOSED} AND accountId = ? AND txnStatus ${NOT_COMPLETED} ORDER BY txnId IS NULL, chequeId`,
       bankId,
@@ -170,7 +168,6 @@ const cheques = (db: DataSource, bankId: number): Entry[] =>
         typeLabel: `Cheque (${Type.getTxnTypeForUI(cheque.type)})`,
         name: ledgerName(cheque, cheque.description),
         refNumber: cheque.refNumber ?? '',
-        paymentReference: cheque.paymentReference ?? '',
         ...(cheque.txnId
           ? { id: `cheque-${cheque.txnId}`, txnId: cheque.txnId, partyName: partyName(cheque) }
           : { id: `closedcheque-${cheque.id}`, description: 'Closed books' }),

@@ -53,7 +53,7 @@ function sorted(rows: CashInHandRow[], query: CashInHandQuery): CashInHandRow[] 
   if (field === 'date') return rows.reverse();
   const keys =
     field === 'amount'
-      ? rows.map(({ amount, out }) => (out ? -Math.abs(amount) : Math.abs(amount)))
+      ? rows.map(({ amount, out }) => (out ? -amount : amount))
       : alphabeticalRanks(rows.map((row) => (field === 'name' ? row.name : row.typeLabel).toLowerCase()));
   const direction = dir === 'asc' ? 1 : -1;
   return [...rows.keys()].sort((one, other) => direction * (keys[one]! - keys[other]!)).map((at) => rows[at]!);

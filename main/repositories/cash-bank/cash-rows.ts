@@ -28,13 +28,11 @@ interface Movement {
   category?: string | null;
 }
 
-/** A cheque goes the way of its transaction. */
-const cashRowOut = (type: number, subType: number | null): boolean => moneyDirection(subType ?? type, 'cash') < 0;
-
 function entryOf(kind: CashRowKind, movement: Movement): CashEntry {
   const { type, subType = null } = movement;
   const description = movement.description ?? '';
   const name = movement.name ?? description;
+  const amount = movement.amount ?? 0;
   const row: CashInHandRow = {
     id: `${kind}-${movement.id}`,
     kind,
@@ -44,8 +42,9 @@ function entryOf(kind: CashRowKind, movement: Movement): CashEntry {
     name: (subType ?? type) === Type.TXN_TYPE_EXPENSE ? expenseName(name, movement.category ?? null) : name,
     date: movement.date,
     time: null,
-    amount: movement.amount ?? 0,
-    out: cashRowOut(type, subType),
+    amount: Math.abs(amount),
+    // A cheque goes the way of its transaction. A close of the books may leave an opening cash below 0.
+    out: moneyDirection(subType ?? type, 'cash') * amount < 0,
     description,
     paymentStatus: null,
   };

@@ -63,11 +63,12 @@ function writeOpening(db: DataSource, closing: Closing, balance: CarriedBalance)
   if (openingId === null && opening === 0) return;
   const type = opening >= 0 ? Type.TXN_TYPE_ROPENBALANCE : Type.TXN_TYPE_POPENBALANCE;
   db.run(
-    `INSERT INTO kb_transactions (txn_id, txn_name_id, txn_type, txn_date, txn_cash_amount, txn_balance_amount,
-       txn_current_balance, txn_payment_status, txn_firm_id)
-     VALUES (@openingId, @partyId, @type, @stamp, 0, @amount, @amount, ${PaymentStatus.UNPAID}, @firmId)
-     ON CONFLICT (txn_id) DO UPDATE SET txn_type = @type, txn_date = @stamp, txn_balance_amount = @amount,
-       txn_current_balance = @amount, txn_payment_status = ${PaymentStatus.UNPAID}, txn_firm_id = @firmId`,
+    `INSERT INTO kb_transactions (txn_id, txn_date_created, txn_name_id, txn_type, txn_date, txn_cash_amount,
+       txn_balance_amount, txn_current_balance, txn_payment_status, txn_firm_id)
+     VALUES (@openingId, NULL, @partyId, @type, @stamp, 0, @amount, @amount, ${PaymentStatus.UNPAID}, @firmId)
+     ON CONFLICT (txn_id) DO UPDATE SET txn_date_created = NULL, txn_type = @type, txn_date = @stamp,
+       txn_balance_amount = @amount, txn_current_balance = @amount, txn_payment_status = ${PaymentStatus.UNPAID},
+       txn_firm_id = @firmId`,
     { openingId, partyId, type, stamp: closing.stamp, amount: Math.abs(opening), firmId: firmOf(db, closing, balance) },
   );
   updateRow(db, 'kb_names', { amount: current - carried + opening }, { name_id: partyId });

@@ -34,14 +34,10 @@ function getExtraChargeById(db: DataSource, id: number): ExtraCharge | null {
   return getExtraChargesList(db).find(({ extraChargesId }) => extraChargesId === id) ?? null;
 }
 
-/** A document has three charges. While one of them has no name, a new name is for it. */
+/** A deleted id is never given again: older documents would print the new name for what they charged. */
 function createExtraCharge(db: DataSource, name: unknown): ExtraCharge {
   const extraChargesName = requiredName(name).trim();
-  const names = getChargeNames(db);
-  const extraChargesId = insertRow(db, 'kb_extra_charges', {
-    extra_charges_id: [1, 2, 3].find((id) => !(id in names)) ?? null,
-    extra_charges_name: extraChargesName,
-  });
+  const extraChargesId = insertRow(db, 'kb_extra_charges', { extra_charges_name: extraChargesName });
   return { extraChargesId, extraChargesName };
 }
 

@@ -8,16 +8,19 @@ import { changeIstQuantity } from './batches';
 interface Named {
   itemId: number;
   id: number;
-  /** Of a serial number. */
-  text?: string;
+  /** The number, or all that a batch is known by. */
+  text: string;
 }
+
+const BATCHES_OF = `SELECT ist_item_id AS itemId, ist_id AS id, concat_ws(' ', ist_batch_number, ist_serial_number,
+    ist_size, ist_mrp, substr(ist_expiry_date, 1, 10), substr(ist_manufacturing_date, 1, 10)) AS text
+  FROM kb_item_stock_tracking`;
 
 /** The batches in which a purchase has brought goods, or the opening stock or another adjustment. */
 const NAMED_BATCHES = {
-  purchase: `SELECT item_id AS itemId, lineitem_ist_id AS id FROM kb_lineitems
-    WHERE lineitem_txn_id = ? AND lineitem_ist_id IS NOT NULL ORDER BY lineitem_id`,
-  adjustment: `SELECT ist_item_id AS itemId, ist_id AS id
-    FROM kb_adjustment_ist_mapping JOIN kb_item_stock_tracking ON ist_id = adjustment_ist_mapping_ist_id
+  purchase: `${BATCHES_OF} JOIN kb_lineitems ON lineitem_ist_id = ist_id
+    WHERE lineitem_txn_id = ? ORDER BY lineitem_id`,
+  adjustment: `${BATCHES_OF} JOIN kb_adjustment_ist_mapping ON adjustment_ist_mapping_ist_id = ist_id
     WHERE adjustment_ist_mapping_adjustment_id = ? ORDER BY adjustment_ist_mapping_id`,
 };
 
@@ -87,42 +90,41 @@ function replaceSerial(db: DataSource, ids: { from: number; to: number }): void 
   updateRow(db, 'kb_serial_details', { serial_current_quantity: quantity }, { serial_id: ids.to });
 }
 
-/** How many characters two texts have in common at their ends: a mistyped one differs in its middle, if anywhere. */
-function likeness(one = '', other = ''): number {
-  const shorter = Math.min(one.length, other.length);
-  let start = 0;
-  while (start < shorter && one[start] === other[start]) start++;
-  let end = 0;
-  while (end < shorter - start && one.at(-1 - end) === other.at(-1 - end)) end++;
-  return start + end;
+/** Whether so few characters were mistyped, left out or added. */
+function differsByAtMost(slips: number, one: string, other: string): boolean {
+  if (one === other) return true;
+  if (slips === 0) return false;
+  let same = 0;
+  while (same < one.length && one[same] === other[same]) same++;
+  const [here, there] = [one.slice(same), other.slice(same)];
+  const [hereAfter, thereAfter] = [here.slice(1), there.slice(1)];
+  return (
+    differsByAtMost(slips - 1, hereAfter, thereAfter) ||
+    differsByAtMost(slips - 1, hereAfter, there) ||
+    differsByAtMost(slips - 1, here, thereAfter)
+  );
 }
 
-/** Each with the one that stands in its place: the most alike, and otherwise the next. */
-function pairs(gone: readonly Named[], come: readonly Named[]): { from: number; to: number }[] {
-  const left = [...come];
-  return gone.map(({ id, text }) => {
-    const scores = left.map((other) => likeness(text, other.text));
-    const [successor] = left.splice(scores.indexOf(Math.max(...scores)), 1);
-    return { from: id, to: successor!.id };
-  });
-}
-
-/** What others stand for now. Where a batch or a piece of the same item came or went besides, nobody can tell. */
-function replaced(before: readonly Named[], after: readonly Named[]) {
+/** Each that was mistyped, with what stands for it now. Two characters are a slip of the pen; more are other goods. */
+function mistyped(before: readonly Named[], after: readonly Named[]): { from: number; to: number }[] {
   const without = (list: readonly Named[], others: readonly Named[]) => {
     const otherIds = new Set(others.map(({ id }) => id));
     return [...new Map(list.map((named) => [named.id, named])).values()].filter(({ id }) => !otherIds.has(id));
   };
-  const [gone, come] = [without(before, after), without(after, before)];
-  return [...new Set(gone.map(({ itemId }) => itemId))].flatMap((item) => {
-    const ofItem = (list: readonly Named[]) => list.filter(({ itemId }) => itemId === item);
-    return ofItem(gone).length === ofItem(come).length ? pairs(ofItem(gone), ofItem(come)) : [];
+  const come = new Set(without(after, before));
+  return without(before, after).flatMap(({ itemId, id, text }) => {
+    const within = (slips: number) =>
+      [...come].find((other) => other.itemId === itemId && differsByAtMost(slips, text, other.text));
+    const successor = within(1) ?? within(2);
+    if (!successor) return [];
+    come.delete(successor);
+    return { from: id, to: successor.id };
   });
 }
 
 /**
  * Runs a write that may correct the batches and the numbers in which goods came. What was sold of a batch or a number
- * that came in with nothing else was sold of these goods, so it follows them to what they are called now.
+ * that was mistyped there, and came in with nothing else, was sold of these goods: it follows them to their right name.
  */
 export function correctingTracking<Result>(
   db: DataSource,
@@ -136,7 +138,7 @@ export function correctingTracking<Result>(
   const [batches, serials] = named();
   const result = write();
   const [newBatches, newSerials] = named();
-  for (const ids of replaced(batches!, newBatches!)) if (!batchCameInOtherwise(db, ids.from)) replaceBatch(db, ids);
-  for (const ids of replaced(serials!, newSerials!)) if (!serialCameInOtherwise(db, ids.from)) replaceSerial(db, ids);
+  for (const ids of mistyped(batches!, newBatches!)) if (!batchCameInOtherwise(db, ids.from)) replaceBatch(db, ids);
+  for (const ids of mistyped(serials!, newSerials!)) if (!serialCameInOtherwise(db, ids.from)) replaceSerial(db, ids);
   return result;
 }

@@ -68,7 +68,7 @@ it('leaves the text of a prefix to the documents that carry it', () => {
   const [sale, creditNote, ...others] = getPrefixSettings(db, 1);
   const shown = { id: prefixId, value: 'INV-', isDefault: true, used: true };
   expect(sale).toEqual({ txnType: 1, label: 'Sale', defaultId: prefixId, prefixes: [shown] });
-  expect(creditNote).toEqual({ txnType: 21, label: 'Sale Return', defaultId: null, prefixes: [] });
+  expect(creditNote).toEqual({ txnType: 21, label: 'Credit Note', defaultId: null, prefixes: [] });
   expect(others.map(({ txnType }) => txnType)).toEqual([24, 28, 27, 30, 3]);
 });
 

@@ -1,7 +1,6 @@
 import { lineOf } from '@main/testing/documents';
 import { signInAs } from '@main/testing/open-company';
 import { ASHA, OIL, openShopForTests, RICE } from '@main/testing/shop';
-import type { TxnLinePayload } from '@shared/ipc/schemas/document-save';
 import { SALESMAN_ROLE_ID } from '@shared/permissions/rights';
 import { Queries } from '@shared/settings/keys';
 import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
@@ -97,6 +96,8 @@ it.each(['0', '1'])(
     set(Queries.SETTING_UPDATE_SALEPRICE_FROM_TXN_ENABLED);
     set(Queries.SETTING_PARTY_ITEM_RATE, own);
     for (const [date, rate] of [
+      // A year was mistyped.
+      ['2999-05-11', 90],
       ['2024-05-11', 0],
       ['2024-05-10', 60],
       ['2024-05-10', 65],
@@ -118,63 +119,17 @@ it.each(['0', '1'])(
   },
 );
 
-it.each(['0', '1'])(
-  'takes a price from an order or a challan for as old as that one (parties have own rates: %s)',
-  async (own) => {
-    set(Queries.SETTING_UPDATE_SALEPRICE_FROM_TXN_ENABLED);
-    set(Queries.SETTING_PARTY_ITEM_RATE, own);
-    const price = (rate: number) => ({ lineItems: [lineOf(RICE, 1, rate)] });
-    const bill = async (convertFromTxnId: number, rate: number) => {
-      await save({ convertFromTxnId, date: '2024-05-28', ...price(rate) });
-      return own === '1' ? PartyItemRateRepository.ratesForLines(company(), ASHA, SALE, [RICE])[RICE] : prices()[1];
-    };
-    const [ORDER, CHALLAN] = [24, 30];
-    const order = await save({ txnType: ORDER, date: '2024-05-04', ...price(100) });
-    const challan = await save({ txnType: CHALLAN, date: '2024-05-05', ...price(100) });
-    await save({ date: '2024-05-20', ...price(110) });
-    const dearer = await save({ txnType: CHALLAN, date: '2024-05-22', ...price(120) });
-    expect(await bill(challan, 100)).toBe(110);
-    expect(await bill(dearer, 120)).toBe(120);
-    expect(await bill(order, 130)).toBe(130);
-  },
-);
-
-it.each(['0', '1'])(
-  'keeps the price of a bag when some is sold loose, unless no bags are sold (parties have own rates: %s)',
-  async (own) => {
-    set(Queries.SETTING_UPDATE_SALEPRICE_FROM_TXN_ENABLED);
-    set(Queries.SETTING_PARTY_ITEM_RATE, own);
-    const [BAG, KG] = [1, 2].map((id) => add('kb_item_units', { unit_name: `Unit ${id}`, unit_short_name: `U${id}` }));
-    const unitMappingId = add('kb_item_units_mapping', {
-      base_unit_id: BAG,
-      secondary_unit_id: KG,
-      conversion_rate: 50,
-    });
-    const bags = (price: number, count = 5) => lineOf(RICE, count, price, { unitId: BAG });
-    const loose = (price: number) => lineOf(RICE, 10 / 50, price * 50, { unitId: KG, unitMappingId });
-    const priceAfter = async (date: string, ...lineItems: TxnLinePayload[]) => {
-      await save({ date, lineItems });
-      return own === '1' ? PartyItemRateRepository.ratesForLines(company(), ASHA, SALE, [RICE])[RICE] : prices()[1];
-    };
-    expect(await priceAfter('2024-01-01', loose(68))).toBe(3400);
-    expect(await priceAfter('2024-01-02', loose(69))).toBe(3450);
-    expect(await priceAfter('2024-01-03', bags(3350), loose(70))).toBe(3350);
-    expect(await priceAfter('2024-01-04', loose(70), bags(3360))).toBe(3360);
-    expect(await priceAfter('2024-12-30', loose(75))).toBe(3360);
-    // Whoever has bought no bag for a year is not asked last year's price for ever.
-    expect(await priceAfter('2025-01-05', loose(80))).toBe(4000);
-
-    // Bags at the wholesale price say nothing about the ordinary one.
-    set('BORVIK.WHOLESALEPRICEENABLED');
-    set(`BORVIK.ITEMWHOLESALE.${RICE}`, JSON.stringify({ price: 3700, minQty: 10 }));
-    expect(await priceAfter('2025-01-06', bags(3700, 10), loose(82))).toBe(4100);
-
-    // An item without a price takes that of a bag, whichever line comes first.
-    set(Queries.SETTING_UPDATE_SALEPRICE_FROM_TXN_ENABLED, '0');
-    company().run('UPDATE kb_items SET item_sale_unit_price = 0');
-    expect(await priceAfter('2025-01-07', loose(70), bags(3350))).toBe(3350);
-  },
-);
+it('learns the price of a bag from what is sold loose, too', async () => {
+  set(Queries.SETTING_PARTY_ITEM_RATE);
+  const [unitId, kg] = ['Sack', 'Scoop'].map((unit_name) =>
+    add('kb_item_units', { unit_name, unit_short_name: unit_name }),
+  );
+  const units = { base_unit_id: unitId, secondary_unit_id: kg, conversion_rate: 50 };
+  const loose = { unitId: kg, unitMappingId: add('kb_item_units_mapping', units) };
+  await save({ lineItems: [lineOf(RICE, 1, 3350, { unitId })] });
+  await save({ lineItems: [lineOf(RICE, 0.2, 3500, loose)] });
+  expect(PartyItemRateRepository.ratesForLines(company(), ASHA, SALE, [RICE])).toEqual({ [RICE]: 3500 });
+});
 
 it('keeps no rates of walk-in customers, and forgets those of older files', async () => {
   set(Queries.SETTING_PARTY_ITEM_RATE);

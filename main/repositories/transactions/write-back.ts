@@ -1,5 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
 import { insertRow, updateRow } from '@main/db/rows';
+import { todayYmd, upToDay } from '@shared/format/days';
 import { roundOffToDecimal } from '@shared/format/my-double';
 import { nowDateTime } from '@shared/format/stored-days';
 import type { TxnLinePayload } from '@shared/ipc/schemas/document-save';
@@ -8,7 +9,6 @@ import { Queries } from '@shared/settings/keys';
 import { isOne } from '@shared/settings/stored-settings';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { canSeeItemPurchasePrice } from '../items/item-rights';
-import { markWholesaleLines } from '../items/wholesale';
 import { isWalkInParty } from '../parties/party-names';
 import { amountDecimals } from '../settings/amount-decimals';
 import { getSettingByKey, settingsOf, writeSettings } from '../settings/settings-store';
@@ -19,14 +19,12 @@ import { getSettingByKey, settingsOf, writeSettings } from '../settings/settings
  */
 
 /** The rate is that of the base unit, before tax. */
-type WriteBackLine = Pick<TxnLinePayload, 'itemId' | 'rate' | 'taxId' | 'unitMappingId' | 'wholesale'>;
+type WriteBackLine = Pick<TxnLinePayload, 'itemId' | 'rate' | 'taxId' | 'wholesale'>;
 
 /** A new document. */
 interface WrittenDocument {
   txnId: number;
   txnType: number;
-  /** The order, estimate or challan that may have said the prices before it. */
-  sourceId?: number;
   lines: readonly WriteBackLine[];
 }
 
@@ -58,57 +56,24 @@ const partyRateWriteBackColumn = (db: DataSource, txnType: number): string | und
     : undefined;
 
 /**
- * Whether a later document of this kind, with this party if one is given, has a price of the item. Later ones are few, and
- * an item may have been sold for years, so these are looked at first.
- * A price that was taken over is as old as the document it comes from, so an old challan that is billed today does not
- * bring back what was asked before. Bills that were made from other documents don't count against it: theirs may be older.
+ * Whether another document decides the price: a later one of this kind, with this party if one is given, that has a price
+ * of the item. One that is dated after today decides nothing, or a mistyped year would keep its price for as long.
+ * Later documents are few, and an item may have been sold for years, so these are looked at first.
  */
-const hasLaterPrice = (
-  db: DataSource,
-  { txnId, txnType, sourceId = 0 }: WrittenDocument,
-  { itemId, rate }: WriteBackLine,
-  partyId = 0,
-): boolean =>
+const isOutdated = (db: DataSource, txnId: number, itemId: number, partyId = 0): boolean =>
   db.get(
-    `SELECT 1 FROM kb_transactions AS agreed
-       CROSS JOIN kb_transactions AS later ON later.txn_type = @txnType AND later.txn_date > agreed.txn_date
-       CROSS JOIN kb_lineitems ON lineitem_txn_id = later.txn_id AND item_id = @itemId
-     WHERE agreed.txn_id = ifnull(
-         (SELECT lineitem_txn_id FROM kb_lineitems
-          WHERE lineitem_txn_id = @sourceId AND item_id = @itemId AND abs(priceperunit - @rate) < 0.005),
-         @txnId)
-       AND priceperunit > 0 AND (@partyId = 0 OR later.txn_name_id = @partyId)
-       AND (agreed.txn_id = @txnId OR later.txn_id <> @txnId
-         AND NOT EXISTS (SELECT 1 FROM kb_linked_transactions WHERE txn_destination_id = later.txn_id))
-     LIMIT 1`,
-    { txnId, txnType, sourceId, itemId, rate, partyId },
+    `SELECT 1 FROM kb_transactions AS written
+     WHERE txn_id = @txnId AND (txn_date > @today OR EXISTS (
+       SELECT 1 FROM kb_transactions AS later CROSS JOIN kb_lineitems ON lineitem_txn_id = later.txn_id
+       WHERE later.txn_type = written.txn_type AND later.txn_date > written.txn_date AND later.txn_date <= @today
+         AND item_id = @itemId AND priceperunit > 0 AND (@partyId = 0 OR later.txn_name_id = @partyId)))`,
+    { txnId, itemId, partyId, today: upToDay(todayYmd()) },
   ) !== undefined;
 
-/**
- * Whether a line in the secondary unit leaves the price to those in the base unit: ten loose kilos cost more than their
- * part of a bag. Where nothing was traded in the base unit for a year, with this party if one is given, any line says it.
- */
-function leavesPriceToBaseUnit(
+export function writeBackPartyItemRates(
   db: DataSource,
-  { txnId, txnType }: WrittenDocument,
-  { itemId, unitMappingId }: WriteBackLine,
-  partyId = 0,
-): boolean {
-  if (!unitMappingId) return false;
-  const newest = db.get<{ rate: number }>(
-    `SELECT priceperunit AS rate FROM kb_transactions
-       CROSS JOIN kb_lineitems ON lineitem_txn_id = txn_id AND item_id = @itemId
-     WHERE txn_type = @txnType ${partyId ? 'AND txn_name_id = @partyId' : ''}
-       AND txn_date > (SELECT date(txn_date, '-1 year') FROM kb_transactions WHERE txn_id = @txnId)
-       AND priceperunit > 0 AND ifnull(lineitem_unit_mapping_id, 0) = 0
-     ORDER BY txn_date DESC LIMIT 1`,
-    { txnId, txnType, itemId, partyId },
-  );
-  return newest !== undefined && atOwnPrice(markWholesaleLines(db, txnType, [{ itemId, ...newest }])).length > 0;
-}
-
-export function writeBackPartyItemRates(db: DataSource, written: WrittenDocument & { partyId: number }): void {
-  const { txnType, partyId, lines } = written;
+  { txnId, txnType, partyId, lines }: WrittenDocument & { partyId: number },
+): void {
   const column = partyRateWriteBackColumn(db, txnType);
   if (!column || isWalkInParty(db, partyId)) return;
   for (const line of atOwnPrice(lines).filter(isPriced)) {
@@ -121,8 +86,7 @@ export function writeBackPartyItemRates(db: DataSource, written: WrittenDocument
       itemId,
       partyId,
     );
-    if (known?.rate === rate || hasLaterPrice(db, written, line, partyId)) continue;
-    if (leavesPriceToBaseUnit(db, written, line, partyId)) continue;
+    if (known?.rate === rate || isOutdated(db, txnId, itemId, partyId)) continue;
     if (!updateRow(db, 'kb_party_item_rate', { [column]: rate }, pair))
       insertRow(db, 'kb_party_item_rate', { ...pair, [column]: rate });
   }
@@ -138,8 +102,10 @@ interface ItemPrices {
 }
 
 /** Sales and purchases leave the items alone while parties have their own rates; expenses never do. */
-export function writeBackItemPrices(db: DataSource, written: WrittenDocument & { taxInclusive: number }): void {
-  const { txnType, taxInclusive, lines } = written;
+export function writeBackItemPrices(
+  db: DataSource,
+  { txnId, txnType, taxInclusive, lines }: WrittenDocument & { taxInclusive: number },
+): void {
   const isExpense = txnType === Type.TXN_TYPE_EXPENSE;
   const isTrade = txnType in PARTY_RATE_COLUMNS;
   if (!isExpense && (!isTrade || isOne(settingsOf(db), Queries.SETTING_PARTY_ITEM_RATE))) return;
@@ -150,11 +116,7 @@ export function writeBackItemPrices(db: DataSource, written: WrittenDocument & {
   const mayTeach = mayTeachPrice(db, txnType);
   const now = nowDateTime();
 
-  const inTurn = atOwnPrice(lines);
-  // Whatever is sold in its base unit gives an item without a price its first one.
-  if (txnType === Type.TXN_TYPE_SALE)
-    inTurn.sort((one, other) => Number(!other.unitMappingId) - Number(!one.unitMappingId));
-  for (const line of inTurn) {
+  for (const line of atOwnPrice(lines)) {
     const item = readItemPrices(db, line.itemId);
     if (!item) continue;
     const lineTaxId = line.taxId || null;
@@ -165,17 +127,14 @@ export function writeBackItemPrices(db: DataSource, written: WrittenDocument & {
     const saysPrice = mayTeach && isPriced(line) && (!isInclusive || item.taxId === lineTaxId);
     const withTax = isInclusive ? 1 + taxRateOf(db, line.taxId) / 100 : 1;
     const shown = (rate: number) => roundOffToDecimal(rate * withTax, decimals);
-    const teachesPrice = () =>
-      txnType !== Type.TXN_TYPE_SALE ||
-      !item.salePrice ||
-      (takesTaxCode && isInclusive) ||
-      (followsSales && !leavesPriceToBaseUnit(db, written, line));
+    const teachesPrice =
+      txnType !== Type.TXN_TYPE_SALE || followsSales || !item.salePrice || (takesTaxCode && isInclusive);
     // What the user has left as it was offered says nothing new, whatever taking the tax out of it has left behind.
     const isPaidPrice = saysPaidPrice(db, txnType, line);
     const { price: ownPrice } = ownPriceOf(item, txnType);
     const offered = isPaidPrice ? ownPrice : withoutTax(db, item, txnType, ownPrice);
-    const isNewPrice = saysPrice && shown(line.rate) !== shown(offered) && teachesPrice();
-    if ((takesTaxCode || isNewPrice) && hasLaterPrice(db, written, line)) continue;
+    const isNewPrice = saysPrice && teachesPrice && shown(line.rate) !== shown(offered);
+    if ((takesTaxCode || isNewPrice) && isOutdated(db, txnId, line.itemId)) continue;
     if (isNewPrice) {
       const price = isInclusive ? shown(line.rate) : line.rate;
       if (txnType !== Type.TXN_TYPE_SALE) {

@@ -131,7 +131,7 @@ export async function correctBillOfPhones(shop: Shop): Promise<void> {
   const stored = pickTracked(shop, PURCHASE, goods.phoneId, () => true);
   if (!stored) return;
   const wrong = shop.random.pick(numbersOf(stored));
-  const right = newNumber(shop);
+  const right = `${wrong}${shop.random.below(100)}`;
   const renamed = (numbers: Iterable<string>) => [...numbers].map((number) => (number === wrong ? right : number));
   await saveTracked(shop, PURCHASE, phones(goods, COST, renamed(numbersOf(stored))), { stored });
   for (const { lines } of shop.books.txns as TrackedTxn[])

@@ -16,6 +16,7 @@ import { createStore } from '@renderer/foundation/state/store';
 import { fadeInSx } from '@renderer/theme/motion';
 import { radiusSx } from '@renderer/theme/tokens';
 import { useTranslation } from 'react-i18next';
+import { useLocation } from 'react-router';
 import { DashboardView } from './dashboard-view';
 import { DASHBOARD_PERIODS, type DashboardPeriod } from './figures/periods';
 import { askForFigures, FIGURE_RIGHTS, type FigureName } from './figures/requests';
@@ -37,13 +38,14 @@ async function loadDashboardData(
   }
 }
 
-/** Outlives the screen, so that the way back leads to the same figures. */
-const chosenPeriod = createStore<DashboardPeriod>('ALL_TIME');
+/** By the step of the window's history: the way back leads to the same figures, and the menu to those of all time. */
+const chosenPeriods = createStore<Readonly<Record<string, DashboardPeriod>>>({});
 
 /** The home screen: the business at a glance. */
 export function Dashboard() {
   const { t } = useTranslation('dashboard');
-  const period = chosenPeriod.use();
+  const { key } = useLocation();
+  const period = chosenPeriods.use()[key] ?? 'ALL_TIME';
   // Under the lock every request is refused.
   const locked = useAppLocked();
   const { user } = useUrpSession();
@@ -62,7 +64,12 @@ export function Dashboard() {
         title={t('nav:home')}
         onRefresh={reload}
         refreshing={loading}
-        toolbar={<PeriodSelect period={period} onChange={chosenPeriod.set} />}
+        toolbar={
+          <PeriodSelect
+            period={period}
+            onChange={(period) => chosenPeriods.set({ ...chosenPeriods.get(), [key]: period })}
+          />
+        }
       />
       {loading && <LinearProgress aria-hidden sx={PROGRESS_SX} />}
       <PageShell>

@@ -1,5 +1,4 @@
 import { matchesSearch } from '@renderer/foundation/lists/search-rows';
-import { isWrittenAmount } from '@shared/format/plain-numbers';
 import type { ItemListRow, ItemUnitListRow } from '@shared/ipc/operations/items';
 import { ItemType } from '@shared/items/item-types';
 
@@ -11,10 +10,9 @@ export const isItemActive = ({ isActive }: { isActive?: number }): boolean => is
 
 export const isService = ({ itemType }: ItemListRow): boolean => itemType === ItemType.ITEM_TYPE_SERVICE;
 
-/** By name, code or a whole amount. */
-export const itemMatchesSearch = (item: ItemListRow, search: string): boolean =>
-  matchesSearch([item.itemName, item.itemCode], search) ||
-  [item.salePrice, item.purchasePrice, item.stockValue].some((amount) => isWrittenAmount(search, amount));
+/** By name or code. */
+export const itemMatchesSearch = ({ itemName, itemCode }: ItemListRow, search: string): boolean =>
+  matchesSearch([itemName, itemCode], search);
 
 const { compare } = new Intl.Collator(undefined, { sensitivity: 'base' });
 

@@ -69,14 +69,13 @@ describe('the reminder of a party', () => {
   });
 });
 
-it('finds parties by name, amount, last day, or three digits of the phone number', () => {
+it('finds parties by name, or by three digits of the phone number', () => {
   const rows = [
-    { nameId: 7, fullName: 'Ali Traders', phoneNumber: '+92 (300) 123-4567', amount: 1180.5, lastTxnDate: null },
-    { nameId: 8, fullName: 'Shop 30', phoneNumber: '', amount: 99, lastTxnDate: '2024-05-06' },
+    { nameId: 7, fullName: 'Ali Traders', phoneNumber: '+92 (300) 123-4567' },
+    { nameId: 8, fullName: 'Shop 30', phoneNumber: '' },
   ];
   const found = (search: string) => filterReminderRows(rows, search).map(({ nameId }) => nameId);
   expect([found(''), found(' ali'), found('0012'), found('30'), found('x')]).toEqual([[7, 8], [7], [7], [8], []]);
-  expect(['1,180.50', '1180', '180', '06/05/2024'].map(found)).toEqual([[7], [7], [], [8]]);
   expect(['7', '9', '1.5', '', null].map((id) => rowForPartyParam(rows, id)?.nameId)).toEqual([
     7,
     undefined,

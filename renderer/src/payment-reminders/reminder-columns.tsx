@@ -3,11 +3,11 @@ import Link from '@mui/material/Link';
 import { toneClass } from '@renderer/foundation/grid/amount-tones';
 import { actionsCol, type GridColumn } from '@renderer/foundation/grid/grid-column';
 import { CellTabStop } from '@renderer/foundation/page/cell-tab-stop';
-import { formatCurrency } from '@shared/format/currency';
 import { type PaymentReminderParty, reminderDay } from '@shared/payment-reminders/reminder-days';
 import type { TFunction } from 'i18next';
 import { use } from 'react';
 import { ReminderButtons } from './reminder-buttons';
+import { reminderListAmountText } from './reminder-message';
 import { reminderDayText, reminderStatusOf } from './reminder-rows';
 
 type Row = PaymentReminderParty;
@@ -63,7 +63,7 @@ export const reminderColumns = (
     type: 'number',
     reportFormat: 'money',
     width: 150,
-    valueFormatter: (amount: number) => formatCurrency(amount, ''),
+    valueFormatter: reminderListAmountText,
     cellClassName: toneClass('receive'),
   },
   {

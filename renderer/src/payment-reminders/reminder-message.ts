@@ -1,3 +1,4 @@
+import { formatCurrency } from '@shared/format/currency';
 import { getCurrencySymbol, MyDouble } from '@shared/format/my-double';
 import type { PaymentReminderParty } from '@shared/payment-reminders/reminder-days';
 import { Queries } from '@shared/settings/keys';
@@ -53,6 +54,9 @@ export function paymentReminderFooter(settings: SettingsMap): string {
 /** An amount as messages write it. */
 const reminderAmountText = (amount: unknown): string =>
   getCurrencySymbol() + MyDouble.getAmountStringInPrintingFormat(Number(amount) || 0);
+
+/** An amount as the reminder list shows it: like its total, and unlike a message. */
+export const reminderListAmountText = (amount: unknown): string => formatCurrency(Number(amount));
 
 function paymentReminderWhatsAppText(settings: SettingsMap, amountText: string, partyName: string): string {
   // Replacer functions, because a replacement text would treat "$&" in a name as a pattern.

@@ -1,4 +1,3 @@
-import { isWrittenAmount } from '@shared/format/plain-numbers';
 import { isInPhone } from '@shared/parties/contact-texts';
 import { dailyReminderBounds, type PaymentReminderParty, reminderDay } from '@shared/payment-reminders/reminder-days';
 
@@ -20,18 +19,16 @@ export function reminderState(
 
 export const reminderStatusOf = (row: PaymentReminderParty, now = new Date()): ReminderState => reminderState(row, now);
 
-type Searched = Pick<PaymentReminderParty, 'fullName' | 'phoneNumber' | 'amount' | 'lastTxnDate'>;
-
-/** By name, amount, last day, or at least three digits of the phone number. */
-export function filterReminderRows<Row extends Searched>(rows: readonly Row[], search: string): Row[] {
+/** The rows whose name holds the search text, or whose phone number holds its digits when there are at least three. */
+export function filterReminderRows<Row extends Pick<PaymentReminderParty, 'fullName' | 'phoneNumber'>>(
+  rows: readonly Row[],
+  search: string,
+): Row[] {
   const wanted = search.trim().toUpperCase();
   const digits = wanted.replace(/\D/g, '');
   return rows.filter(
-    ({ fullName, phoneNumber, amount, lastTxnDate }) =>
-      fullName.toUpperCase().includes(wanted) ||
-      isWrittenAmount(wanted, amount) ||
-      reminderDayText(reminderDay(lastTxnDate) ?? '').includes(wanted) ||
-      (digits.length >= 3 && isInPhone(phoneNumber, digits)),
+    ({ fullName, phoneNumber }) =>
+      fullName.toUpperCase().includes(wanted) || (digits.length >= 3 && isInPhone(phoneNumber, digits)),
   );
 }
 

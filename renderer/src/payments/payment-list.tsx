@@ -75,7 +75,6 @@ export function PaymentList({ direction }: { direction: Direction }) {
       loaded={loaded}
       view={view}
       columns={columns}
-      moneyAfter={3}
       summaryOf={summaryOf}
       openRoute={detailRoute}
     >

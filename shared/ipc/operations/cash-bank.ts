@@ -34,8 +34,6 @@ export interface BankLedgerRow {
   name: string;
   partyName: string;
   refNumber: string;
-  /** By which the bank knows the payment, such as the number of a cheque. */
-  paymentReference: string;
   description: string;
   /** Below 0 when money leaves the account. */
   cashAmount: number;

@@ -44,4 +44,6 @@ export interface TxnFormExtraOperations {
   TXN_LINE_UNITS_GET(): LineUnits;
   TXN_LAST_SALE_PRICES(request: Payload<'TXN_LAST_SALE_PRICES'>): LastSalePrice[];
   TXN_LINK_CANDIDATES(request: Payload<'TXN_LINK_CANDIDATES'>): LinkCandidate[];
+  /** Whose invoice a return names: the given firm's, or that of another one if only that has it. */
+  TXN_RETURNED_FIRM_GET(request: Payload<'TXN_RETURNED_FIRM_GET'>): number | null;
 }

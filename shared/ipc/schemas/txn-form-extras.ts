@@ -1,5 +1,6 @@
 import { z } from 'zod';
-import { id, idOrZero, text, whole } from '../../value-schemas';
+import { id, idOrZero, isoDay, text, whole } from '../../value-schemas';
+import { TxnTypeConstant } from '../../vocabulary/transaction-types';
 import { args, ignoredArgs } from './argument-list';
 
 const documentKind = z.object({ txnType: whole(1, 100), firmId: idOrZero.nullish() });
@@ -22,4 +23,16 @@ export const txnFormExtrasSchemas = {
   TXN_LAST_SALE_PRICES: args(z.object({ itemId: id, nameId: id })),
   TXN_LINK_CANDIDATES: args(z.object({ txnType: whole(1, 100), nameId: id, txnId: idOrZero.nullish() })),
   TXN_LINE_UNITS_GET: ignoredArgs,
+  TXN_RETURNED_FIRM_GET: args(
+    z.object({
+      txnType: z.literal([TxnTypeConstant.TXN_TYPE_SALE_RETURN, TxnTypeConstant.TXN_TYPE_PURCHASE_RETURN]),
+      nameId: id,
+      firmId: id,
+      number: text(50),
+      /** Of the invoice, if that was noted. */
+      day: isoDay.nullable(),
+      /** Of the return. */
+      date: isoDay,
+    }),
+  ),
 };

@@ -64,19 +64,32 @@ export interface NamedInvoice {
   day: string | null;
   /** Of the return. */
   date: string;
+  firmId: number | null;
+  /** What comes back, as a JSON list. */
+  itemIds: string;
 }
 
-/** Shops begin their numbers anew, so without its day the last invoice before the return is meant. */
-export function namedInvoiceId(db: DataSource, returnType: ReturnTxnType, name: NamedInvoice): number | undefined {
+/**
+ * Each firm has numbers of its own, and shops begin them anew. So an invoice of the return's own firm is meant before
+ * any other, and without its day the last one before the return that the goods stand on.
+ */
+export function namedInvoice(
+  db: DataSource,
+  returnType: ReturnTxnType,
+  name: NamedInvoice,
+): { id: number; firmId: number | null } | undefined {
   if (!name.number) return undefined;
-  return db.get<{ id: number }>(
-    `SELECT txn_id AS id FROM kb_transactions LEFT JOIN kb_prefix ON prefix_id = txn_prefix_id
+  return db.get(
+    `SELECT txn_id AS id, txn_firm_id AS firmId FROM kb_transactions LEFT JOIN kb_prefix ON prefix_id = txn_prefix_id
      WHERE txn_name_id = @partyId AND txn_type = @invoiceType AND txn_ref_number_char <> ''
        AND ifnull(prefix_value, '') || txn_ref_number_char = @number COLLATE NOCASE
        AND iif(@day IS NULL, txn_date <= @date, txn_date = @day)
-     ORDER BY txn_date DESC, txn_id DESC LIMIT 1`,
+     ORDER BY txn_firm_id IS @firmId DESC,
+       (SELECT count(DISTINCT item_id) FROM kb_lineitems
+        WHERE lineitem_txn_id = txn_id AND item_id IN (SELECT value FROM json_each(@itemIds))) DESC,
+       txn_date DESC, txn_id DESC LIMIT 1`,
     { ...name, invoiceType: SOURCE_TYPE[returnType] },
-  )?.id;
+  );
 }
 
 /** The returns of an invoice: those that were made from it, and those that only name it. */
@@ -88,7 +101,8 @@ export function returnIds(db: DataSource, invoiceId: number): number[] {
   );
   const typed = db.all<NamedInvoice & { id: number; type: ReturnTxnType }>(
     `SELECT note.txn_id AS id, note.txn_type AS type, note.txn_name_id AS partyId, note.txn_return_ref_number AS number,
-       note.txn_return_date AS day, note.txn_date AS date
+       note.txn_return_date AS day, note.txn_date AS date, note.txn_firm_id AS firmId,
+       (SELECT json_group_array(item_id) FROM kb_lineitems WHERE lineitem_txn_id = note.txn_id) AS itemIds
      FROM kb_transactions AS invoice JOIN kb_transactions AS note ON note.txn_name_id = invoice.txn_name_id
        LEFT JOIN kb_prefix ON prefix_id = invoice.txn_prefix_id
      WHERE invoice.txn_id = ? AND note.txn_type IN (${Object.keys(SOURCE_TYPE)}) AND note.txn_return_ref_number <> ''
@@ -96,7 +110,7 @@ export function returnIds(db: DataSource, invoiceId: number): number[] {
        AND NOT EXISTS (SELECT 1 FROM kb_linked_transactions WHERE txn_destination_id = note.txn_id)`,
     invoiceId,
   );
-  const naming = typed.filter(({ id: _id, type, ...name }) => namedInvoiceId(db, type, name) === invoiceId);
+  const naming = typed.filter(({ id: _id, type, ...name }) => namedInvoice(db, type, name)?.id === invoiceId);
   return [...made.map(([id]) => id), ...naming.map(({ id }) => id)];
 }
 

@@ -1,17 +1,19 @@
 import type { DataSource } from '@main/db/data-source';
 import { nowDateTime, txnDateTime } from '@shared/format/stored-days';
 import type { TxnSaveAnswer } from '@shared/ipc/operations/documents';
+import type { Payload } from '@shared/ipc/schemas';
 import type { ReturnSavePayload } from '@shared/ipc/schemas/document-save';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { withTxnParty } from '../../parties/txn-party';
 import { Refusal } from '../../refusal';
+import { resolveTxnFirmId } from '../../settings/default-firm';
 import { settleWith } from '../links/fit-links';
 import { readLinkSide } from '../links/open-amount';
 import { linksOf, removeLinks } from '../links/remove-links';
 import { recordConversion } from './conversions';
 import { ifSent, sentText, storedDate, writeColumns } from './header';
 import { keepReturnsWithin, returnedInvoiceId } from './return-limits';
-import { type NamedInvoice, namedInvoiceId, RETURNABLE_TYPES, type ReturnTxnType, SOURCE_TYPE } from './returned-goods';
+import { type NamedInvoice, namedInvoice, RETURNABLE_TYPES, type ReturnTxnType, SOURCE_TYPE } from './returned-goods';
 import { createSaleTransactionWithLineItems } from './save';
 
 const WRONG_SOURCE: Readonly<Record<ReturnTxnType, string>> = {
@@ -28,7 +30,7 @@ export function saveReturnTransaction(
   return withTxnParty(db, document, (partyId) => {
     checkReturnedInvoice(db, document, txnType);
     const { name, isNewName } = invoiceNameOf(db, document, partyId);
-    const invoiceId = document.returnOfTxnId ?? namedInvoiceId(db, txnType, name);
+    const invoiceId = document.returnOfTxnId ?? namedInvoice(db, txnType, name)?.id;
     if (document.txnId && isNewName) forgetInvoice(db, document.txnId);
     return keepReturnsWithin(db, invoiceId, () => {
       const returned = isNewName ? invoiceId : undefined;
@@ -64,20 +66,41 @@ function checkReturnedInvoice(
 /** How the return names its invoice. An edit keeps the part of that which it leaves out, and may leave it all as it was. */
 function invoiceNameOf(
   db: DataSource,
-  { txnId, convertFromTxnId, date, returnRefNumber, returnRefDate }: ReturnSavePayload,
+  { txnId, convertFromTxnId, date, returnRefNumber, returnRefDate, firmId, lineItems }: ReturnSavePayload,
   partyId: number,
 ): { name: NamedInvoice; isNewName: boolean } {
-  const stored = db.get<Pick<NamedInvoice, 'number' | 'day'>>(
-    'SELECT txn_return_ref_number AS number, txn_return_date AS day FROM kb_transactions WHERE txn_id = ?',
+  const stored = db.get<Pick<NamedInvoice, 'number' | 'day' | 'firmId'>>(
+    `SELECT txn_return_ref_number AS number, txn_return_date AS day, txn_firm_id AS firmId
+     FROM kb_transactions WHERE txn_id = ?`,
     txnId ?? null,
-  ) ?? { number: null, day: null };
+  ) ?? { number: null, day: null, firmId: null };
   const number = returnRefNumber === undefined ? stored.number : returnRefNumber;
   const day = returnRefDate === undefined ? stored.day : storedDate(returnRefDate);
   return {
-    name: { partyId, number, day, date: storedDate(date) ?? txnDateTime(nowDateTime()) },
+    name: {
+      partyId,
+      number,
+      day,
+      date: storedDate(date) ?? txnDateTime(nowDateTime()),
+      firmId: resolveTxnFirmId(db, firmId || stored.firmId) ?? null,
+      itemIds: JSON.stringify(lineItems.map(({ itemId }) => itemId)),
+    },
     isNewName: txnId ? (number ?? '') !== (stored.number ?? '') || day !== storedDate(stored.day) : !convertFromTxnId,
   };
 }
+
+/** Of the invoice that a return is about to name. */
+export const returnedFirmId = (
+  db: DataSource,
+  { txnType, nameId, day, date, ...name }: Payload<'TXN_RETURNED_FIRM_GET'>,
+): number | null =>
+  namedInvoice(db, txnType, {
+    ...name,
+    partyId: nameId,
+    day: storedDate(day),
+    date: txnDateTime(date),
+    itemIds: '[]',
+  })?.firmId ?? null;
 
 /** The invoice that a return was made from, or named, asks for its money again. */
 function forgetInvoice(db: DataSource, txnId: number): void {

@@ -101,8 +101,6 @@ function rememberPrices(
   const written = {
     txnId,
     txnType,
-    // What is bought costs what is paid now, whenever it was ordered.
-    sourceId: txnType === Type.TXN_TYPE_SALE ? document.convertFromTxnId : undefined,
     lines: markWholesaleLines(db, txnType, document.lineItems),
   };
   writeBackPartyItemRates(db, { ...written, partyId });

@@ -4,16 +4,15 @@ import { ThemeProvider } from '@mui/material/styles';
 import { formatDate } from '@renderer/foundation/dates/day-keys';
 import { BusinessDataGrid } from '@renderer/foundation/grid/business-data-grid';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
-import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
 import { useConfirmedDelete } from '@renderer/foundation/transactions/use-confirmed-delete';
 import { smallFields } from '@renderer/theme/default-sizes';
-import { dateColumn, moneyColumn } from '@renderer/transactions/lists/txn-columns';
+import { dateColumn } from '@renderer/transactions/lists/txn-columns';
 import { formatCurrency } from '@shared/format/currency';
 import { useMemo } from 'react';
 import type { BankEntryDraft } from '../bank-entries/bank-entry';
 import { MoneyTransferModal } from '../bank-entries/money-transfer-modal';
 import { useCashTexts } from '../cash-texts';
-import { menuColumn, textColumn } from '../kit/list-parts';
+import { currencyColumn, menuColumn, textColumn } from '../kit/list-parts';
 import { useDialog } from '../kit/use-dialog';
 import type { Rights } from '../rights';
 import { AdjustmentDialog } from './adjustment-dialog';
@@ -40,7 +39,6 @@ export function AdjustmentHistory({ account, name, rights, saves }: AdjustmentHi
   const adjustment = useDialog<AdjustmentDraft>();
   const { ask, dialogs } = useConfirmedDelete(reload);
 
-  const symbol = useCurrencySymbol();
   const columns = useMemo(() => {
     const askToDelete = ({ id, typeLabel, amount, date }: Row) =>
       ask({
@@ -56,7 +54,7 @@ export function AdjustmentHistory({ account, name, rights, saves }: AdjustmentHi
     return [
       dateColumn<Row>(t('entry.date')),
       textColumn<Row>('typeLabel', t('entry.type'), { flex: 1.4 }),
-      moneyColumn<Row>('amount', t('entry.amount'), symbol, { minWidth: 120 }),
+      currencyColumn<Row>('amount', t('entry.amount')),
       textColumn<Row>('description', t('adjustmentPage.remarks'), { valueFormatter: (text) => text || '—' }),
       menuColumn<Row>((row) => {
         const lock = adjustmentLock(account, row.type);
@@ -74,7 +72,7 @@ export function AdjustmentHistory({ account, name, rights, saves }: AdjustmentHi
         ];
       }),
     ];
-  }, [t, account, rights, ask, entry.show, adjustment.show, symbol]);
+  }, [t, account, rights, ask, entry.show, adjustment.show]);
 
   return (
     <ThemeProvider theme={smallFields}>

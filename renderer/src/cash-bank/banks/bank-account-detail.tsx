@@ -8,7 +8,6 @@ import { useListScreen } from '@renderer/foundation/lists/use-list-screen';
 import { DetailScreen } from '@renderer/foundation/page/screens';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useLoaded, useRows } from '@renderer/foundation/requests/use-loaded';
-import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
 import { useIsSalesman, useTxnRight } from '@renderer/foundation/transactions/txn-rights';
 import type { BankLedgerRow as Row } from '@shared/ipc/operations/cash-bank';
 import { useCallback, useMemo, useState } from 'react';
@@ -72,10 +71,9 @@ function BankAccountPage({ accountId }: { accountId: number }) {
     onAdjustment: actions.newAdjustment,
   });
 
-  const symbol = useCurrencySymbol();
-  const columns = useMemo(() => [...bankLedgerColumns(symbol), actions.column], [symbol, actions.column]);
+  const columns = useMemo(() => [...bankLedgerColumns(), actions.column], [actions.column]);
   const title = account.value?.accountName || t('bankAccounts.title');
-  const screen = useListScreen({ title, loaded: { ...ledger, reload }, rows, shown, idOf, columns, moneyAfter: 3 });
+  const screen = useListScreen({ title, loaded: { ...ledger, reload }, rows, shown, idOf, columns });
   const [exporting] = screen.header.actions;
 
   return (

@@ -17,7 +17,6 @@ import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
 import { moneyColumn } from '@renderer/transactions/lists/txn-columns';
 import { sumOf } from '@shared/format/lenient-numbers';
-import { searchedAmount } from '@shared/format/plain-numbers';
 import type { BankAccountRecord as Row } from '@shared/ipc/operations/cash-bank';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { useMemo, useState } from 'react';
@@ -78,14 +77,7 @@ export function BankAccountList() {
   const loaded = useRows(readBankAccounts, t('bankAccounts.loadFailed'));
   const { rows, reload } = loaded;
   const shown = useMemo(
-    () =>
-      searchRows(rows, list.search, (row) => [
-        row.accountName,
-        row.bankName,
-        row.accountNumber,
-        searchedAmount(row.openingBalance),
-        searchedAmount(row.currentBalance),
-      ]),
+    () => searchRows(rows, list.search, (row) => [row.accountName, row.bankName, row.accountNumber]),
     [rows, list.search],
   );
 

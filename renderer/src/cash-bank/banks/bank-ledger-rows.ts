@@ -2,11 +2,11 @@ import { formatDate } from '@renderer/foundation/dates/day-keys';
 import { toneClass } from '@renderer/foundation/grid/amount-tones';
 import type { GridColumn } from '@renderer/foundation/grid/grid-column';
 import { txnInDateRange, withEveryWord } from '@renderer/foundation/transactions/row-filters';
-import { dateColumn, moneyColumn } from '@renderer/transactions/lists/txn-columns';
+import { dateColumn } from '@renderer/transactions/lists/txn-columns';
 import { searchedAmount } from '@shared/format/plain-numbers';
 import type { BankLedgerRow as Row } from '@shared/ipc/operations/cash-bank';
 import { cashText } from '../cash-texts';
-import { signTone, textColumn } from '../kit/list-parts';
+import { currencyColumn, signTone, textColumn } from '../kit/list-parts';
 import { labelOptions } from '../kit/type-filter';
 
 export const EMPTY_LEDGER_FILTER = { search: '', types: [] as string[], from: '', to: '' };
@@ -18,11 +18,9 @@ const searchText = (row: Row) =>
     row.name,
     row.partyName,
     row.refNumber,
-    row.paymentReference,
     row.description,
     formatDate(row.date),
     searchedAmount(row.cashAmount),
-    searchedAmount(row.runningBalance),
   ]
     .join(' ')
     .toLowerCase();
@@ -42,7 +40,7 @@ export const ledgerTypeOptions = (rows: readonly Row[], chosen: readonly string[
 /** The name of an adjustment already holds its description. */
 const ledgerDescription = ({ kind, description }: Row): string => (kind === 'adjustment' ? '' : description);
 
-export const bankLedgerColumns = (symbol: string): GridColumn<Row>[] => [
+export const bankLedgerColumns = (): GridColumn<Row>[] => [
   dateColumn(cashText('entry.date')),
   textColumn('typeLabel', cashText('entry.type'), { flex: 1.1 }),
   textColumn('name', cashText('entry.name'), { flex: 1.6 }),
@@ -51,9 +49,8 @@ export const bankLedgerColumns = (symbol: string): GridColumn<Row>[] => [
     minWidth: 64,
     valueGetter: (_text, row) => ledgerDescription(row),
   }),
-  moneyColumn('cashAmount', cashText('bankAccounts.ledger.amount'), symbol, {
-    minWidth: 120,
+  currencyColumn('cashAmount', cashText('bankAccounts.ledger.amount'), {
     cellClassName: ({ row }) => toneClass(signTone(row.cashAmount)),
   }),
-  moneyColumn('runningBalance', cashText('entry.balance'), symbol, { minWidth: 120 }),
+  currencyColumn('runningBalance', cashText('entry.balance')),
 ];

@@ -8,18 +8,16 @@ import { FilterToolbar } from '@renderer/foundation/lists/filter-toolbar';
 import { ListScreen } from '@renderer/foundation/page/screens';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useLoaded } from '@renderer/foundation/requests/use-loaded';
-import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
 import { useTimeOn } from '@renderer/foundation/settings/time-of-day';
 import { useAddressRequest } from '@renderer/foundation/state/use-address-request';
 import { useKeptState } from '@renderer/foundation/state/use-kept-state';
 import { partyTxnDateText } from '@renderer/foundation/transactions/row-texts';
 import { useTxnActionContext } from '@renderer/foundation/transactions/use-txn-row-actions';
-import { moneyColumn } from '@renderer/transactions/lists/txn-columns';
 import type { CashInHandRow as Row } from '@shared/ipc/operations/cash-bank';
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 import { useCallback, useEffect, useMemo, useState } from 'react';
 import { cashText, useCashTexts } from '../cash-texts';
-import { BalanceHeadline, textColumn } from '../kit/list-parts';
+import { BalanceHeadline, currencyColumn, textColumn } from '../kit/list-parts';
 import { TypeFilter } from '../kit/type-filter';
 import { cashRowActions } from '../ledgers/ledger-actions';
 import { useLedgerActions } from '../ledgers/use-ledger-actions';
@@ -36,19 +34,18 @@ const UNKNOWN = -1;
 const cashDateText = ({ date, time, type }: Row, timeOn: boolean): string =>
   partyTxnDateText({ txnDate: date, txnTime: time, txnTypeId: type }, timeOn);
 
-const cashSignedAmount = ({ amount, out }: Row): number => (out ? -Math.abs(amount) : Math.abs(amount));
+const cashSignedAmount = ({ amount, out }: Row): number => (out ? -amount : amount);
 
-const cashColumns = (timeOn: boolean, symbol: string): GridColumn<Row>[] => [
-  textColumn('type', cashText('entry.type'), { flex: 0.5, minWidth: 110, valueGetter: (_type, row) => row.typeLabel }),
-  textColumn('name', cashText('entry.name'), { flex: 2 }),
+const cashColumns = (timeOn: boolean): GridColumn<Row>[] => [
+  textColumn('type', cashText('entry.type'), { valueGetter: (_type, row) => row.typeLabel }),
+  textColumn('name', cashText('entry.name'), { flex: 1.4 }),
   {
     field: 'date',
     headerName: cashText('entry.date'),
     width: timeOn ? 170 : 110,
     valueGetter: (_date, row) => cashDateText(row, timeOn),
   },
-  moneyColumn('amount', cashText('entry.amount'), symbol, {
-    minWidth: 120,
+  currencyColumn('amount', cashText('entry.amount'), {
     valueGetter: (_amount, row) => cashSignedAmount(row),
     cellClassName: ({ row }) => toneClass(row.out ? 'pay' : 'receive'),
   }),
@@ -57,7 +54,6 @@ const cashColumns = (timeOn: boolean, symbol: string): GridColumn<Row>[] => [
 
 /** The cash balance and every movement of cash. The core searches, sorts and pages; the screen holds one page. */
 export function CashInHand() {
-  const symbol = useCurrencySymbol();
   const t = useCashTexts();
   const [query, setQuery] = useKeptState('cashQuery', DEFAULT_CASH_QUERY);
   const narrow = (change: Partial<CashQuery>) => setQuery((query) => ({ ...query, ...change, page: 0 }));
@@ -95,7 +91,7 @@ export function CashInHand() {
   useAddressRequest('adjust', cash.add, actions.newAdjustment);
 
   const timeOn = useTimeOn();
-  const columns = useMemo(() => [...cashColumns(timeOn, symbol), actions.column], [timeOn, symbol, actions.column]);
+  const columns = useMemo(() => [...cashColumns(timeOn), actions.column], [timeOn, actions.column]);
   const paginationModel = useMemo(() => ({ page: query.page, pageSize: query.pageSize }), [query.page, query.pageSize]);
 
   return (

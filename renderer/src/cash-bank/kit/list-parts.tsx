@@ -6,6 +6,7 @@ import { actionsCol, type GridColumn } from '@renderer/foundation/grid/grid-colu
 import { type RowAction, RowOptionsMenu } from '@renderer/foundation/lists/row-options-menu';
 import { CellTabStop } from '@renderer/foundation/page/cell-tab-stop';
 import { BalanceChip } from '@renderer/foundation/page/screens';
+import { moneyColumn } from '@renderer/transactions/lists/txn-columns';
 import { formatCurrency } from '@shared/format/currency';
 import { cents } from '@shared/format/rounded-amounts';
 import { use } from 'react';
@@ -46,6 +47,18 @@ export function AddButton({ label, onClick }: { label: string; onClick: () => vo
     </Button>
   );
 }
+
+/** An amount with the currency symbol in its cells rather than in its header. */
+export const currencyColumn = <Row extends GridValidRowModel>(
+  field: string,
+  headerName: string,
+  options?: Partial<GridColumn<Row>>,
+): GridColumn<Row> =>
+  moneyColumn<Row>(field, headerName, '', {
+    minWidth: 120,
+    valueFormatter: (amount) => formatCurrency(amount),
+    ...options,
+  });
 
 /** A button in a row; Tab reaches it only while its cell has the focus. */
 export const CellButton = (button: ButtonProps) => <Button size="small" tabIndex={use(CellTabStop)} {...button} />;

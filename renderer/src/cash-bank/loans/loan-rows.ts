@@ -14,13 +14,9 @@ const { OPENING, PROCESSING_FEE, CHARGE } = LoanTxnType;
 export const readLoanAccounts = async () => accepted(await borvik.db.LOAN_ACCOUNT_GET_LIST());
 
 export const filterLoanAccounts = (accounts: readonly LoanAccountRecord[], search: string): LoanAccountRecord[] =>
-  searchRows(accounts, search, (account) => [
-    account.loan_account_name,
-    account.lender,
-    account.account_number,
-    searchedAmount(account.openingBalance),
-    searchedAmount(account.currentBalance),
-  ]).toSorted((one, other) => compareNames(one.loan_account_name, other.loan_account_name));
+  searchRows(accounts, search, (account) => [account.loan_account_name]).toSorted((one, other) =>
+    compareNames(one.loan_account_name, other.loan_account_name),
+  );
 
 /** A transaction with what its row shows. */
 export interface LoanLine extends LoanTxnRow {

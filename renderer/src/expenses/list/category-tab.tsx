@@ -9,7 +9,6 @@ import { useLast } from '@renderer/foundation/state/use-last';
 import { useConfirmedDelete } from '@renderer/foundation/transactions/use-confirmed-delete';
 import { deleteEntry, editEntry } from '@renderer/transactions/lists/row-menus';
 import { formatCurrency } from '@shared/format/currency';
-import { isWrittenAmount } from '@shared/format/plain-numbers';
 import { EXPENSE_TYPE_DIRECT, EXPENSE_TYPE_INDIRECT, type ExpenseCategoryRow } from '@shared/ipc/operations/expenses';
 import { useCallback, useMemo, useState } from 'react';
 import { useNavigate } from 'react-router';
@@ -40,10 +39,7 @@ export function CategoryTab({ screen }: { screen: Screen }) {
   const t = useExpenseTexts();
   const { kind, view, setView, txns, categories, loans, may, loaded } = screen;
   const rows = useMemo(
-    () =>
-      categoryListRows(categories, loans).filter(
-        ({ name, amount }) => nameMatches(name, view.q) || isWrittenAmount(view.q, amount),
-      ),
+    () => categoryListRows(categories, loans).filter(({ name }) => nameMatches(name, view.q)),
     [categories, loans, view.q],
   );
   // Until a category is chosen, an entry that was just saved is in sight.

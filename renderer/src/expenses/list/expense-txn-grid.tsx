@@ -5,7 +5,6 @@ import { NARROW_CELLS_SX } from '@renderer/foundation/grid/grid-styles';
 import { useColumnFilterInAddress } from '@renderer/foundation/lists/list-state';
 import { emptySelection } from '@renderer/foundation/lists/selection';
 import { fitToContent } from '@renderer/foundation/reports/column-widths';
-import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
 import { useSettingsSnapshot } from '@renderer/foundation/settings/snapshot';
 import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
 import { useConfirmedDelete } from '@renderer/foundation/transactions/use-confirmed-delete';
@@ -80,13 +79,12 @@ export function ExpenseTxnGrid({ screen, showCategory = false, ...grid }: Expens
       ),
     [grid.rows],
   );
-  const symbol = useCurrencySymbol();
   const own = useMemo(
     () => [
-      ...txnColumns({ kind, showCategory, paymentTypes: JSON.parse(paymentTypes), symbol, read: getter(settings) }),
+      ...txnColumns({ kind, showCategory, paymentTypes: JSON.parse(paymentTypes), read: getter(settings) }),
       { ...menu, headerName: t('columns.actions'), width: 72, align: 'center' as const },
     ],
-    [kind, showCategory, paymentTypes, symbol, settings, menu, t],
+    [kind, showCategory, paymentTypes, settings, menu, t],
   );
   // To all entries, so that a search leaves the columns as they are.
   const columns = useMemo(() => fitToContent(own, screen.txns), [own, screen.txns]);

@@ -8,7 +8,6 @@ import { useFeature } from '@renderer/foundation/settings/snapshot';
 import { useLast } from '@renderer/foundation/state/use-last';
 import { useConfirmedDelete } from '@renderer/foundation/transactions/use-confirmed-delete';
 import { deleteEntry, editEntry } from '@renderer/transactions/lists/row-menus';
-import { isWrittenAmount } from '@shared/format/plain-numbers';
 import type { ExpenseItemRow } from '@shared/ipc/operations/expenses';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { useCallback, useMemo, useState } from 'react';
@@ -29,7 +28,7 @@ export function ItemsTab({ screen }: { screen: Screen }) {
   const rows = useMemo(
     () =>
       items
-        .filter(({ itemName, amount }) => nameMatches(itemName, view.q) || isWrittenAmount(view.q, amount))
+        .filter(({ itemName }) => nameMatches(itemName, view.q))
         .map((item) => ({ key: String(item.itemId), name: item.itemName, amount: item.amount, item })),
     [items, view.q],
   );

@@ -7,9 +7,7 @@ import type { GridColumn } from '@renderer/foundation/grid/grid-column';
 import { FilterToolbar } from '@renderer/foundation/lists/filter-toolbar';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
 import { FILL_COLUMN_SX, Panel } from '@renderer/foundation/page/screens';
-import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
 import { type RowMenu, useMenuColumn } from '@renderer/transactions/lists/row-menus';
-import { moneyColumn } from '@renderer/transactions/lists/txn-columns';
 import { formatCurrency } from '@shared/format/currency';
 import { type ReactNode, useMemo } from 'react';
 import { useExpenseTexts } from '../kinds';
@@ -44,14 +42,19 @@ export function NameList<Row extends NamedRow>(props: NameListProps<Row>) {
   const { screen, of, nameHeader, current, add, hasMenu, onPick } = props;
   const t = useExpenseTexts();
   const menu = useMenuColumn(props.menuOf);
-  const symbol = useCurrencySymbol();
   const columns = useMemo(
     (): GridColumn<Row>[] => [
       { field: 'name', headerName: nameHeader, flex: 1, minWidth: 100 },
-      moneyColumn<Row>('amount', t('columns.amount'), symbol, { flex: 0.7 }),
+      {
+        field: 'amount',
+        headerName: t('columns.amount'),
+        type: 'number',
+        width: 140,
+        valueFormatter: (amount) => formatCurrency(amount),
+      },
       { ...menu, renderCell: (cell) => hasMenu(cell.row) && menu.renderCell?.(cell) },
     ],
-    [nameHeader, menu, hasMenu, symbol, t],
+    [nameHeader, menu, hasMenu, t],
   );
   const key = current?.key;
   const selection = useMemo((): GridRowSelectionModel => ({ type: 'include', ids: new Set(key ? [key] : []) }), [key]);

@@ -3,8 +3,8 @@ import type { GridColumn } from '@renderer/foundation/grid/grid-column';
 import { uiDate } from '@renderer/foundation/reports/cell-texts';
 import { texts } from '@renderer/texts/texts';
 import { TXN_FORM_SETTING_KEYS as KEYS } from '@renderer/transactions/kinds/setting-keys';
-import { moneyColumn } from '@renderer/transactions/lists/txn-columns';
 import { dueDateMidnight } from '@renderer/transactions/record/times';
+import { formatCurrency } from '@shared/format/currency';
 import { MyDate } from '@shared/format/my-date';
 import type { ExpenseListRow } from '@shared/ipc/operations/expenses';
 import { isOne, type SettingReader } from '@shared/settings/stored-settings';
@@ -23,11 +23,12 @@ const timeText = (seconds: number) => MyDate.convertSecondsToTimeString(seconds)
 const column = (field: string, header: string, more: Partial<Column>) =>
   ({ field, headerName: texts.t(`expenses:columns.${header}`), ...more }) as Column;
 
+const MONEY = { type: 'number', minWidth: 110, valueFormatter: (amount: number) => formatCurrency(amount) } as const;
+
 interface ColumnChoice {
   kind: EntryKind;
   showCategory: boolean;
   paymentTypes: string[];
-  symbol: string;
   read: SettingReader;
 }
 
@@ -41,7 +42,7 @@ function listColumnFlags(isExpense: boolean, read: SettingReader) {
   };
 }
 
-export function txnColumns({ kind, showCategory, paymentTypes, symbol, read }: ColumnChoice): Column[] {
+export function txnColumns({ kind, showCategory, paymentTypes, read }: ColumnChoice): Column[] {
   const isExpense = kind === 'expense';
   const { withTime, withRefNumber, withStatus, withDueDate } = listColumnFlags(isExpense, read);
   const columns = [
@@ -67,12 +68,13 @@ export function txnColumns({ kind, showCategory, paymentTypes, symbol, read }: C
         flex: 0.7,
         minWidth: 110,
       }),
-    moneyColumn<ExpenseListRow>('amount', texts.t('expenses:columns.amount'), symbol, {
+    column('amount', 'amount', {
+      ...MONEY,
+      flex: 0.8,
       valueGetter: (_paid, row) => rowTotal(row),
       cellClassName: toneClass(isExpense ? 'pay' : 'receive'),
     }),
-    isExpense &&
-      moneyColumn<ExpenseListRow>('currentBalance', texts.t('expenses:columns.balance'), symbol, { flex: 0.7 }),
+    isExpense && column('currentBalance', 'balance', { ...MONEY, flex: 0.7 }),
     withDueDate &&
       column('dueDate', 'dueDate', {
         type: 'date',

@@ -7,7 +7,7 @@ import {
   FormTabStripContext,
 } from '@renderer/foundation/forms/form-exit';
 import { setLeaveGuard } from '@renderer/foundation/page/leave-guards';
-import { listLeftHref } from '@renderer/foundation/page/list-memory';
+import { listLeftHref, WAY_BACK } from '@renderer/foundation/page/list-memory';
 import { PageHeader } from '@renderer/foundation/page/page-header';
 import { FILL_COLUMN_SX } from '@renderer/foundation/page/screens';
 import { useToastsOf } from '@renderer/foundation/page/toasts';
@@ -70,7 +70,7 @@ export function TxnFormTabs({ title, listRoute, listLabel, children }: TxnFormTa
     // A form may still be saving while its tab is closed, and end after it.
     const tabOf = (uid: number) => store.get().list.find((tab) => tab.uid === uid);
     const remove = (uid: number) => {
-      if (store.get().list.length === 1) navigate(listLeftHref(listRoute));
+      if (store.get().list.length === 1) navigate(listLeftHref(listRoute), WAY_BACK);
       else store.set(withoutTab(store.get(), uid));
     };
     const close = (uid: number, ask: boolean) => {

@@ -1,6 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { type FormExit, type FormTabControls, leaveForm } from './form-exit';
 
+/** The list is found as it was left. */
+const WAY_BACK = 'goes /list {"isWayBack":true}';
+
 /** What a form does on its way out: alone on its page, in the only tab, and in one of several. */
 const cases: [FormExit, string, string, string][] = [
   [
@@ -11,9 +14,9 @@ const cases: [FormExit, string, string, string][] = [
   ],
   [{ kind: 'list', to: '/list' }, 'goes /list', 'goes /list', 'closeSelf false'],
   [{ kind: 'preview', to: '/7', txnId: 7, print: true }, 'goes /7', 'goes /7', 'showPreview 7 true'],
-  [{ kind: 'back', to: '/list' }, 'goes /list', 'goes /list', 'closeSelf true'],
+  [{ kind: 'back', to: '/list' }, WAY_BACK, WAY_BACK, 'closeSelf true'],
   [{ kind: 'back', to: '/list', guard: () => {} }, '', '', 'closeSelf true'],
-  [{ kind: 'back', to: '/list', guard: (goOn) => goOn() }, 'goes /list', 'goes /list', 'closeSelf true'],
+  [{ kind: 'back', to: '/list', guard: (goOn) => goOn() }, WAY_BACK, WAY_BACK, 'closeSelf true'],
 ];
 
 test.each(cases)('%o', (exit, alone, onlyTab, severalTabs) => {

@@ -1,5 +1,5 @@
 import { awaitPrint, type LeaveGuard } from '@renderer/foundation/page/leave-guards';
-import { listLeftHref } from '@renderer/foundation/page/list-memory';
+import { listLeftHref, WAY_BACK } from '@renderer/foundation/page/list-memory';
 import { useNavigateFromHere } from '@renderer/foundation/state/use-navigate-from-here';
 import { createContext, Fragment, type ReactNode, useContext } from 'react';
 import { type NavigateFunction, useLocation } from 'react-router';
@@ -55,8 +55,10 @@ export function leaveForm(exit: FormExit, tab: FormTabControls | null, navigate:
     return;
   }
   if (exit.kind === 'preview' && exit.print) awaitPrint();
-  const to = exit.kind === 'back' ? listLeftHref(exit.to) : exit.to;
-  const go = () => navigate(to, { replace: exit.kind === 'preview' && exit.inPlace });
+  const go = () =>
+    exit.kind === 'back'
+      ? navigate(listLeftHref(exit.to), WAY_BACK)
+      : navigate(exit.to, { replace: exit.kind === 'preview' && exit.inPlace });
   if (tab?.hasOtherTabs()) {
     if (exit.kind === 'preview') tab.showPreview(exit.txnId, exit.print, exit.copy);
     else tab.closeSelf(exit.kind === 'back');

@@ -4,7 +4,7 @@ import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ACTIONS_FIELD, type GridColumn, isControlField } from './grid-column';
-import { headerText } from './report-texts';
+import { tr } from './report-texts';
 
 /** The screen's columns with their headers in the user's language and their numbers at the right. */
 export function useOwnColumns<Row extends GridValidRowModel>(
@@ -17,7 +17,7 @@ export function useOwnColumns<Row extends GridValidRowModel>(
   return useMemo(
     () =>
       columns.map((column): GridColDef<Row> => {
-        const own: GridColDef<Row> = { ...column, headerName: headerText(t, column.headerName) };
+        const own: GridColDef<Row> = { ...column, headerName: tr(t, 'columns', column.headerName ?? '') };
         if (alignNumeric && column.type === 'number' && !column.align) {
           own.align = 'right';
           own.headerAlign = 'right';

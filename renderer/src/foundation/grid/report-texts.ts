@@ -19,12 +19,6 @@ export function tr(t: TFunction<'reports'>, group: ReportTextGroup, english: str
   return english === '' ? '' : t(`reports:${group}.${reportKey(english)}`, { defaultValue: english });
 }
 
-/** A column's header. Where the catalogue has the same words with other capitals or points, the screen's own stay. */
-export function headerText(t: TFunction<'reports'>, english = ''): string {
-  const found = tr(t, 'columns', english);
-  return reportKey(found) === reportKey(english) ? english : found;
-}
-
 export function useReportText(): (english: string) => string {
   const { t } = useTranslation('reports');
   return useCallback((english) => tr(t, 'text', english), [t]);

@@ -6,31 +6,40 @@ import {
   gridPaginationModelSelector,
 } from '@mui/x-data-grid';
 import { type RefObject, useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react';
-import { useLocation } from 'react-router';
+import { type Location, useLocation } from 'react-router';
 
-/** How a grid stood when the user went on from one of its rows. */
+/** How a grid stood when the user went on from it. */
 interface LeftView {
   pagination: GridPaginationModel;
   top: number;
-  cell: GridCellCoordinates;
+  /** In the row that he opened. */
+  cell: GridCellCoordinates | null;
 }
 
 /** A list that has become shorter since is not waited for. */
 const MOST_FRAMES = 30;
 
-/** By grid and address: one grid may show the rows of many accounts or parties. */
+/** By grid, and by the step of the window's history as well as by the address. */
 const leftViews = new Map<string, LeftView>();
 
-const keyOf = (gridId: string | undefined, { pathname, search }: { pathname: string; search: string }) =>
-  `${gridId} ${pathname}${search}`;
+const stepOf = (gridId: string, { key }: Location) => `${gridId} ${key}`;
+const addressOf = (gridId: string, { pathname, search }: Location) => `${gridId} ${pathname}${search}`;
 
-/** The page and its size at which the user left the grid, for whoever comes back from a row. */
+/** How the grid was left, for whoever comes back to it. Opened anew, as from the menu, it begins at its top. */
+function useLeftView(gridId = ''): LeftView | undefined {
+  const location = useLocation();
+  const byLink = location.state?.isWayBack && leftViews.get(addressOf(gridId, location));
+  return leftViews.get(stepOf(gridId, location)) ?? byLink;
+}
+
+/** The page and its size at which the user left the grid that he comes back to. */
 export const useLeftPage = (gridId: string | undefined): GridPaginationModel | undefined =>
-  leftViews.get(keyOf(gridId, useLocation()))?.pagination;
+  useLeftView(gridId)?.pagination;
 
-/** Leads whoever comes back from a row to that row. */
+/** Leads whoever comes back to the row that he opened. */
 export function useRowReturn(apiRef: RefObject<GridApi | null>, gridId: string | undefined, hasRows: boolean): void {
-  const key = keyOf(gridId, useLocation());
+  const location = useLocation();
+  const left = useRef(useLeftView(gridId));
   /** A click may open a row before the grid has moved its focus there. */
   const pressed = useRef<GridCellCoordinates>(null);
   useEffect(
@@ -42,10 +51,13 @@ export function useRowReturn(apiRef: RefObject<GridApi | null>, gridId: string |
   );
 
   const keep = useEffectEvent((grid: GridApi) => {
-    const cell = pressed.current ?? gridFocusCellSelector({ current: grid });
-    if (!gridId || !cell) return;
-    const pagination = gridPaginationModelSelector({ current: grid });
-    leftViews.set(key, { pagination, top: grid.getScrollPosition().top, cell });
+    if (!gridId) return;
+    const view: LeftView = {
+      pagination: gridPaginationModelSelector({ current: grid }),
+      top: grid.getScrollPosition().top,
+      cell: pressed.current ?? gridFocusCellSelector({ current: grid }),
+    };
+    leftViews.set(stepOf(gridId, location), view).set(addressOf(gridId, location), view);
   });
   // A layout effect ends while the grid still stands.
   useLayoutEffect(() => {
@@ -58,14 +70,15 @@ export function useRowReturn(apiRef: RefObject<GridApi | null>, gridId: string |
   /** Answers whether the grid stands where it was left. */
   const goBack = useEffectEvent((): boolean => {
     const grid = apiRef.current;
-    const left = leftViews.get(key);
-    if (!left || !grid) return true;
+    if (!left.current || !grid) return true;
+    const { top, cell } = left.current;
     const { contentSize, viewportInnerSize } = grid.getRootDimensions();
-    if (left.top > contentSize.height - viewportInnerSize.height) return false;
-    leftViews.delete(key);
-    grid.scroll({ top: left.top });
-    const { id, field } = left.cell;
-    if (document.activeElement === document.body && grid.getRow(id)) grid.setCellFocus(id, field);
+    if (top > contentSize.height - viewportInnerSize.height) return false;
+    left.current = undefined;
+    grid.scroll({ top });
+    if (cell && document.activeElement === document.body && grid.getRow(cell.id)) {
+      grid.setCellFocus(cell.id, cell.field);
+    }
     return true;
   });
   useEffect(() => {

@@ -1,13 +1,6 @@
 import { isPeriodPreset, normalizeYmd, periodRange } from '@renderer/foundation/reports/report-periods';
 import { expect, it } from 'vitest';
-import {
-  filterByPeriod,
-  isListPeriod,
-  type ListPeriod,
-  listPeriodRange,
-  listPeriodValue,
-  monthQuery,
-} from './list-periods';
+import { filterByPeriod, isListPeriod, type ListPeriod, listPeriodRange, listPeriodValue } from './list-periods';
 
 const on = (year: number, month: number, day: number) => new Date(year, month - 1, day);
 
@@ -20,14 +13,6 @@ it.each<[ListPeriod, today: Date, from: string, to: string]>([
   ['all', on(2025, 3, 1), '', ''],
 ])('the list period %s on %s', (period, today, from, to) => {
   expect(listPeriodRange(period, today)).toEqual({ from, to });
-});
-
-it.each([
-  ['2025-03-31', ''],
-  ['2025-02-01', '?period=custom&from=2025-02-01&to=2025-02-28'],
-  ['2025-04-01', '?period=custom&from=2025-04-01&to=2025-04-30'],
-])('a list that shows %s on 2025-03-05 opens with "%s"', (day, query) => {
-  expect(monthQuery(day, on(2025, 3, 5))).toBe(query);
 });
 
 it('filters rows by day, both ends included', () => {

@@ -1,4 +1,4 @@
-import { dateKey, readMoment } from '@renderer/foundation/dates/day-keys';
+import { dateKey } from '@renderer/foundation/dates/day-keys';
 import { ymd } from '@shared/format/days';
 
 /** The periods a list offers, in the order of its period selector. */
@@ -43,13 +43,6 @@ export function listPeriodRange(period: unknown, today = new Date()): DayRange {
 export function listPeriodValue(period: ListPeriod, today?: Date, chosen?: Partial<DayRange>): ListPeriodValue {
   if (period === 'custom') return { period, from: chosen?.from ?? '', to: chosen?.to ?? '' };
   return { period, ...listPeriodRange(period, today) };
-}
-
-/** The query with which a list that opens with the current month shows the month of this day. */
-export function monthQuery(day: string, today?: Date): string {
-  if (inListPeriod(day, listPeriodRange('thisMonth', today))) return '';
-  const month = listPeriodRange('thisMonth', readMoment(dateKey(day)));
-  return `?${new URLSearchParams({ period: 'custom', from: month.from, to: month.to })}`;
 }
 
 export function inListPeriod(value: unknown, { from, to }: DayRange): boolean {

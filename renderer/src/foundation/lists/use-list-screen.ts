@@ -1,10 +1,7 @@
-import useMediaQuery from '@mui/material/useMediaQuery';
 import { type GridRowId, type GridValidRowModel, useGridApiRef } from '@mui/x-data-grid';
 import { useSeenRows } from '@renderer/foundation/grid/column-filter';
-import { withMoneyAfter } from '@renderer/foundation/grid/column-order';
 import type { GridColumn } from '@renderer/foundation/grid/grid-column';
 import { NARROW_CELLS_SX } from '@renderer/foundation/grid/grid-styles';
-import { CROWDED } from '@renderer/foundation/page/screens';
 import { fitToContent } from '@renderer/foundation/reports/column-widths';
 import type { Loaded } from '@renderer/foundation/requests/use-loaded';
 import { useMemo, useState } from 'react';
@@ -24,8 +21,6 @@ interface ListScreenParts<Row extends GridValidRowModel> {
   shown: readonly Row[];
   idOf: (row: Row) => GridRowId;
   columns: readonly GridColumn<Row>[];
-  /** In a crowded window the money columns move up to follow that many columns. What is exported keeps its order. */
-  moneyAfter?: number;
   /** What is exported and printed, where that is not the grid's columns. */
   exported?: readonly ExportColumn<Row>[];
   workbook?: WorkbookColumns<Row>;
@@ -37,7 +32,7 @@ interface ListScreenParts<Row extends GridValidRowModel> {
 
 /** Wires a list together: spread `header` into `ListScreen`, `toolbar` into `FilterToolbar` and `grid` into the grid. */
 export function useListScreen<Row extends GridValidRowModel>(parts: ListScreenParts<Row>) {
-  const { title, list, loaded, rows, shown, idOf, columns, moneyAfter, exported, workbook, period, firmId } = parts;
+  const { title, list, loaded, rows, shown, idOf, columns, exported, workbook, period, firmId } = parts;
   const { loading, error, reload } = loaded;
   const apiRef = useGridApiRef();
   const actions = useListOutputActions(title, exported ?? exportColumnsFromGrid(columns), shown, {
@@ -48,11 +43,6 @@ export function useListScreen<Row extends GridValidRowModel>(parts: ListScreenPa
   });
   // To all rows, so that a search leaves the columns as they are.
   const fitted = useMemo(() => fitToContent(columns, rows), [columns, rows]);
-  const crowded = useMediaQuery(CROWDED);
-  const ordered = useMemo(
-    () => withMoneyAfter(fitted, crowded ? moneyAfter : undefined),
-    [fitted, crowded, moneyAfter],
-  );
   const [ticks, setTicks] = useState(emptySelection);
   const { seen, onColumnFilter } = useSeenRows(shown, idOf);
   const selected = selectedRows(ticks, seen, idOf);
@@ -70,7 +60,7 @@ export function useListScreen<Row extends GridValidRowModel>(parts: ListScreenPa
     },
     grid: {
       apiRef,
-      columns: ordered,
+      columns: fitted,
       sx: NARROW_CELLS_SX,
       rows: shown,
       getRowId: idOf,

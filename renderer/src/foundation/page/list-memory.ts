@@ -14,6 +14,9 @@ export function listReturnHref(list: string): string {
   return isSameView ? path + (lastQueries.get(path) ?? '') : list;
 }
 
+/** Given to a navigation that leads back to a page: a list there stands as it was left, and not at its top. */
+export const WAY_BACK = { state: { isWayBack: true } };
+
 /** The list as it was last seen if the user came from there, and as it opens by itself if he came from another list. */
 export const listLeftHref = (list: string): string =>
   [...lastQueries.keys()].at(-1) === list.split('?')[0] ? listReturnHref(list) : list;

@@ -22,6 +22,7 @@ import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { ActionIcon } from './action-icon';
 import { requestLeave } from './leave-guards';
+import { WAY_BACK } from './list-memory';
 import { claimShellHeader, useShellHeaderSlot, useTopShellHeader } from './shell-header';
 
 const MAX_SECONDARY_ACTIONS = 2;
@@ -180,7 +181,7 @@ function BackLink({ label, href, onClick, narrow }: BackLinkProps) {
   const navigate = useNavigate();
   const goBack = () => {
     if (onClick) onClick();
-    else if (href) requestLeave(() => navigate(href));
+    else if (href) requestLeave(() => navigate(href, WAY_BACK));
   };
   return (
     <Tooltip title={label}>

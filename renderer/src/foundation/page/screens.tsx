@@ -136,7 +136,7 @@ interface DetailScreenProps {
 }
 
 /** In a window this narrow, the headline and the contact buttons would leave the title no room. */
-export const CROWDED = '(max-width: 1279.98px)';
+const CROWDED = '(max-width: 1279.98px)';
 
 export function DetailScreen({ header, contacts, tabs, children }: DetailScreenProps) {
   const crowded = useMediaQuery(CROWDED);

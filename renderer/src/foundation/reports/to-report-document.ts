@@ -21,7 +21,6 @@ export interface ReportDocumentOptions {
   /** The title when absent. */
   reportName?: string;
   companyTitle?: string;
-  subject?: string;
   /** Days "yyyy-mm-dd"; an empty one is an open end. */
   fromDate?: string;
   toDate?: string;
@@ -193,7 +192,6 @@ export function toReportDocument(
   return {
     reportName: options.reportName ?? title,
     firmName: options.companyTitle ?? '',
-    ...(options.subject && { subject: options.subject }),
     period: formatPeriodString(options.fromDate, options.toDate, options.asOf),
     generatedAt: options.generatedAt ?? formatDateTime(new Date()),
     currencySymbol: options.currencySymbol ?? getCurrencySymbol(),

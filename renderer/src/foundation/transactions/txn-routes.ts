@@ -1,6 +1,3 @@
-import { inListPeriod, monthQuery } from '@renderer/foundation/lists/list-periods';
-import { readListPeriod } from '@renderer/foundation/lists/list-state';
-import { listLeftHref } from '@renderer/foundation/page/list-memory';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import type { TxnDeleteChannel } from './invoke-txn-delete';
 
@@ -41,28 +38,6 @@ export const hasTxnRoutes = (txnType: AnyType): boolean => Number(txnType) in RO
 
 /** A type without screens of its own gets those of a sale; ask `hasTxnRoutes` first where that would mislead. */
 export const txnRoutes = (txnType?: AnyType): TxnRoutes => ROUTES[Number(txnType)] ?? SALE_ROUTES;
-
-/** The others show every month, for what is still open. */
-const LISTED_BY_MONTH = new Set<number>([
-  Type.TXN_TYPE_SALE,
-  Type.TXN_TYPE_PURCHASE,
-  Type.TXN_TYPE_SALE_RETURN,
-  Type.TXN_TYPE_PURCHASE_RETURN,
-  Type.TXN_TYPE_CASHIN,
-  Type.TXN_TYPE_CASHOUT,
-]);
-
-/** The list with a transaction of that day in it. Whoever misses an older one there enters it again. */
-export const txnListShowing = (txnType: AnyType, day: string | undefined): string =>
-  txnRoutes(txnType).list + (day && LISTED_BY_MONTH.has(Number(txnType)) ? monthQuery(day) : '');
-
-/** The list that the user came from, as he left it, unless a transaction of that day would be missing there. */
-export function txnListSeen(txnType: AnyType, day: string | undefined): string {
-  const last = listLeftHref(txnRoutes(txnType).list);
-  const seen = readListPeriod(new URLSearchParams(last.split('?')[1]), 'thisMonth');
-  const isMissing = day !== undefined && LISTED_BY_MONTH.has(Number(txnType)) && !inListPeriod(day, seen);
-  return isMissing ? txnListShowing(txnType, day) : last;
-}
 
 export const txnPreviewRoute = (txnId: number, action?: 'print' | 'challan' | ''): string =>
   `/transactions/${txnId}/preview${action ? `?${action}=1` : ''}`;

@@ -49,7 +49,6 @@ export function filterItemTxns(
       itemTxnDateText(row, timeOn),
       row.date,
       row.paymentStatus,
-      itemTxnPriceText(row),
       searchedAmount(row.amount),
     ]
       .join(' ')

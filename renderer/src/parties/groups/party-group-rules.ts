@@ -1,6 +1,5 @@
-import { matchesSearch, searchRows } from '@renderer/foundation/lists/search-rows';
+import { searchRows } from '@renderer/foundation/lists/search-rows';
 import type { AccessCheck } from '@renderer/foundation/rights/access';
-import { isWrittenAmount } from '@shared/format/plain-numbers';
 import type { PartyGroupSummary } from '@shared/ipc/operations/parties';
 import { NameType } from '@shared/vocabulary/statuses';
 import { BALANCE_CHECKS } from '../party-access';
@@ -57,10 +56,8 @@ export function writeGroupParams(
 export const filterGroups = (groups: readonly PartyGroupSummary[], search: string) =>
   searchRows(groups, search, ({ name }) => [name]);
 
-export const filterGroupParties = <Row extends { fullName: string | null; amount: number | null }>(
-  parties: readonly Row[],
-  search: string,
-) => parties.filter(({ fullName, amount }) => matchesSearch([fullName], search) || isWrittenAmount(search, amount));
+export const filterGroupParties = <Row extends { fullName: string | null }>(parties: readonly Row[], search: string) =>
+  searchRows(parties, search, ({ fullName }) => [fullName]);
 
 /** The wanted group, else the first of those that are shown. */
 export const selectedGroup = <Row extends Group>(shown: readonly Row[], wantedId: number): Row | undefined =>

@@ -51,11 +51,11 @@ export function partyListColumns(
     },
     shows.creditLimit && {
       field: 'creditLimit',
-      headerName: t('common:list.amountIn', { label: 'Credit limit', currency: symbol }),
+      headerName: 'Credit limit',
       type: 'number',
       width: 134,
       valueGetter: (_value, { nameId }) => extras[nameId]?.creditLimit ?? 0,
-      valueFormatter: (limit: number) => (limit ? formatCurrency(limit, '') : '-'),
+      valueFormatter: (limit: number) => (limit ? formatCurrency(limit) : '-'),
     },
     {
       field: 'phone',

@@ -35,9 +35,8 @@ it('counts the pages of the address as people do', () => {
 it('finds parties by any of their texts, and by who owes whom', () => {
   const found = (search: string, tab: 'all' | 'receive' | 'pay' = 'all') =>
     filterPartyList(parties, { search, tab }).map(({ fullName }) => fullName);
-  for (const written of ['0300 5475329', '(0300)547 5329', '3005475329', '10.00', '10'])
-    expect(found(written)).toEqual(['Ali']);
-  expect(found('0')).toEqual(['Ali', 'Data']);
+  for (const written of ['0300 5475329', '(0300)547 5329', '3005475329']) expect(found(written)).toEqual(['Ali']);
+  expect(found('10')).toEqual([]);
   expect(found('k-77')).toEqual(['Bano']);
   expect([found(' EXAMPLE'), found('X-1'), found('', 'receive'), found('a', 'pay')]).toEqual([
     ['Ali'],

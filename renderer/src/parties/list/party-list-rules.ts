@@ -1,7 +1,6 @@
 import type { ListStateConfig, ListStateControls } from '@renderer/foundation/lists/list-state';
 import { matchesSearch } from '@renderer/foundation/lists/search-rows';
 import type { AccessCheck } from '@renderer/foundation/rights/access';
-import { isWrittenAmount } from '@shared/format/plain-numbers';
 import type { Party, PartyWithCode } from '@shared/ipc/operations/parties';
 import { isInPhone } from '@shared/parties/contact-texts';
 import { canRemindParty, partyBalanceBucket, partyBalanceView } from '../balance';
@@ -112,14 +111,13 @@ export function partyRowActionKeys(
   return (Object.keys(offered) as PartyRowActionKey[]).filter((key) => offered[key]);
 }
 
-type SearchedFields = 'fullName' | 'partyCode' | 'email' | 'phoneNumber' | 'tinNumber' | 'gstinNumber' | 'amount';
+type SearchedFields = 'fullName' | 'partyCode' | 'email' | 'phoneNumber' | 'tinNumber' | 'gstinNumber';
 
 const partyMatchesSearch = (row: Pick<PartyWithCode, SearchedFields>, search: string): boolean =>
   matchesSearch([row.fullName, row.partyCode, row.email, row.phoneNumber, row.tinNumber, row.gstinNumber], search) ||
-  isInPhone(row.phoneNumber, search) ||
-  isWrittenAmount(search, row.amount);
+  isInPhone(row.phoneNumber, search);
 
-export const filterPartyList = <Row extends Pick<PartyWithCode, SearchedFields>>(
+export const filterPartyList = <Row extends Pick<PartyWithCode, SearchedFields | 'amount'>>(
   rows: readonly Row[],
   { search, tab }: PartyListParams,
 ): readonly Row[] =>

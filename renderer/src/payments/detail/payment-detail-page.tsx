@@ -7,7 +7,7 @@ import Alert from '@mui/material/Alert';
 import Button from '@mui/material/Button';
 import Typography from '@mui/material/Typography';
 import { borvik } from '@renderer/bridge';
-import { listLeftHref } from '@renderer/foundation/page/list-memory';
+import { listLeftHref, WAY_BACK } from '@renderer/foundation/page/list-memory';
 import { type PageActions, PageHeader } from '@renderer/foundation/page/page-header';
 import { PAGE_GUTTER_SX, PageShell } from '@renderer/foundation/page/screens';
 import { accepted } from '@renderer/foundation/requests/failures';
@@ -51,7 +51,7 @@ function PageOfPayment({ direction, id }: { direction: Direction; id: number }) 
   useEffect(() => setError(loaded.error), [loaded.error]);
   const [dialog, setDialog] = useState<'link' | 'history'>();
   const close = () => setDialog(undefined);
-  const deletion = usePaymentDelete(direction, () => navigate(listLeftHref(listRoute)), setError);
+  const deletion = usePaymentDelete(direction, () => navigate(listLeftHref(listRoute), WAY_BACK), setError);
   if (loaded.loading && !payment) return <Typography sx={PAGE_GUTTER_SX}>{t('common:loading.data')}</Typography>;
 
   const listTitle = t(`${direction}.title`);

@@ -4,7 +4,7 @@ import { FormActionBar } from '@renderer/foundation/forms/form-action-bar';
 import { FormShell, SummaryFigure } from '@renderer/foundation/forms/forms';
 import { useUnsavedChanges } from '@renderer/foundation/forms/unsaved-changes';
 import { ErrorState } from '@renderer/foundation/grid/error-state';
-import { listLeftHref } from '@renderer/foundation/page/list-memory';
+import { listLeftHref, WAY_BACK } from '@renderer/foundation/page/list-memory';
 import { PageHeader } from '@renderer/foundation/page/page-header';
 import { PAGE_GUTTER_SX } from '@renderer/foundation/page/screens';
 import { useTxnRight } from '@renderer/foundation/transactions/txn-rights';
@@ -48,7 +48,7 @@ function FormOfPayment({ direction, editId }: { direction: Direction; editId?: n
           </SummaryFigure>
         )
       }
-      onCancel={() => unsaved.confirmNavigation(() => navigate(listLeftHref(listRoute)))}
+      onCancel={() => unsaved.confirmNavigation(() => navigate(listLeftHref(listRoute), WAY_BACK))}
       onSave={() => model.save('list')}
       saving={saving}
       maySave={may(editId === undefined ? 'add' : 'modify', txnType)}

@@ -5,7 +5,7 @@ import { accepted, ipcErrorMessage, ipcFailure } from '@renderer/foundation/requ
 import { featureOn, settingValue } from '@renderer/foundation/settings/snapshot';
 import { passcodeArg } from '@renderer/foundation/transactions/passcode';
 import type { useTxnPasscode } from '@renderer/foundation/transactions/passcode-prompt';
-import { txnListSeen, txnListShowing, txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
+import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
 import { texts } from '@renderer/texts/texts';
 import { invoiceLinkAmount } from '@renderer/transactions/form/payment-prefill';
 import { previewAfterSave } from '@renderer/transactions/kinds/field-settings';
@@ -84,15 +84,11 @@ function saveFailure(error: unknown): string {
   return floor === null ? message : paymentText('form.belowLinked', { amount: typedAmount(floor) });
 }
 
-function paymentExitAfterSave(
-  action: PaymentAction,
-  txnId: number,
-  { direction, record, day }: PaymentEntry,
-): FormExit {
+function paymentExitAfterSave(action: PaymentAction, txnId: number, { direction, record }: PaymentEntry): FormExit {
   const { listRoute, txnType } = DIRECTIONS[direction];
   if (action === 'new') return { kind: 'new', to: `${listRoute}/new` };
   if (action === 'list' && !previewAfterSave(txnType, Boolean(record), false, settingValue)) {
-    return { kind: 'list', to: (record ? txnListSeen : txnListShowing)(txnType, day) };
+    return { kind: 'list', to: listRoute };
   }
   const print = action === 'print';
   return { kind: 'preview', to: txnPreviewRoute(txnId, print ? 'print' : ''), txnId, print };

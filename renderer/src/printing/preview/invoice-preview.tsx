@@ -11,10 +11,11 @@ import { StandBy } from '@renderer/foundation/forms/stand-by';
 import { EmptyState } from '@renderer/foundation/page/empty-state';
 import { canGoBack, getHistoryPosition } from '@renderer/foundation/page/history-position';
 import { requestLeave } from '@renderer/foundation/page/leave-guards';
+import { listLeftHref, WAY_BACK } from '@renderer/foundation/page/list-memory';
 import { PageHeader } from '@renderer/foundation/page/page-header';
 import { PageShell } from '@renderer/foundation/page/screens';
 import { useIsReadOnly } from '@renderer/foundation/transactions/txn-rights';
-import { hasTxnRoutes, txnListSeen, txnRoutes } from '@renderer/foundation/transactions/txn-routes';
+import { hasTxnRoutes, txnRoutes } from '@renderer/foundation/transactions/txn-routes';
 import { MIRROR_IN_RTL_SX } from '@renderer/theme/tokens';
 import { txnTypeOf } from '@shared/printing/document-kinds';
 import type { InvoicePrintData } from '@shared/printing/print-data';
@@ -85,12 +86,13 @@ function PreviewPage({ txnId, query, from }: PreviewPageProps) {
     copy: Number(query.get('copy')) || 0,
   });
   const txnType = data?.transaction.txnType;
-  const { listName, edit } = txnRoutes(txnType);
-  const list = txnListSeen(txnType, data?.transaction.txnDateIso);
+  const { listName, list, edit } = txnRoutes(txnType);
   const mayEdit = !useIsReadOnly(txnType) && hasTxnRoutes(txnType);
 
   const goBack = () =>
-    requestLeave(() => (from && canGoBack(getHistoryPosition()) ? navigate(-1) : navigate(from?.href ?? list)));
+    requestLeave(() =>
+      from && canGoBack(getHistoryPosition()) ? navigate(-1) : navigate(from?.href ?? listLeftHref(list), WAY_BACK),
+    );
   const header = (actions?: ReactNode) => (
     <>
       <PageHeader

@@ -35,7 +35,7 @@ export function SaleAgeingReport() {
   const report = useReport('/reports/sale-ageing', { asOfOnly: true, fetchKey: paymentTerms });
   const parties = report.rows;
   const [byParty, setByParty] = useKeptState('byParty', true);
-  const [openedId, setOpenedId] = useKeptState('openedParty', 0);
+  const [openedId, setOpenedId] = useKeptState<number | null>('openedParty', null);
   const groupsOn = useFeature('party_group_enabled');
   const columns = useMemo(() => (byParty ? partyColumns(groupsOn) : ALL_INVOICES_COLUMNS), [byParty, groupsOn]);
   const invoices = useMemo(() => (byParty ? [] : parties.flatMap(invoicesOf)), [byParty, parties]);
@@ -73,7 +73,7 @@ export function SaleAgeingReport() {
       )}
       <UnpaidInvoicesDialog
         opened={parties.find(({ partyId }) => partyId === openedId)}
-        onClose={() => setOpenedId(0)}
+        onClose={() => setOpenedId(null)}
       />
     </ReportLayout>
   );

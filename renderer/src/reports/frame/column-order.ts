@@ -1,4 +1,3 @@
-import { withMoneyAfter } from '@renderer/foundation/grid/column-order';
 import type { GridColumn } from '@renderer/foundation/grid/grid-column';
 
 /** These stand last in a grid, hidden until the user shows them. */
@@ -7,6 +6,13 @@ export const LOW_VALUE_FIELDS: readonly string[] = ['phone', 'partyPhone', 'emai
 /** With `moneyAfter`, the money columns move up to follow that many columns. */
 export function reportColumnOrder(columns: readonly GridColumn[], moneyAfter = columns.length): GridColumn[] {
   const isLowValue = ({ field }: GridColumn) => LOW_VALUE_FIELDS.includes(field);
+  const isMoney = ({ reportFormat }: GridColumn) => reportFormat === 'money';
   const main = columns.filter((column) => !isLowValue(column));
-  return [...withMoneyAfter(main, moneyAfter), ...columns.filter(isLowValue)];
+  const rest = main.slice(moneyAfter);
+  return [
+    ...main.slice(0, moneyAfter),
+    ...rest.filter(isMoney),
+    ...rest.filter((column) => !isMoney(column)),
+    ...columns.filter(isLowValue),
+  ];
 }

@@ -2,7 +2,7 @@ import Download from '@mui/icons-material/Download';
 import Print from '@mui/icons-material/Print';
 import Button from '@mui/material/Button';
 import type { GridColumn } from '@renderer/foundation/grid/grid-column';
-import { headerText } from '@renderer/foundation/grid/report-texts';
+import { tr } from '@renderer/foundation/grid/report-texts';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { exportReportExcel, printReportDocument } from '@renderer/foundation/reports/send-report';
 import { useAction } from '@renderer/foundation/requests/use-action';
@@ -16,7 +16,7 @@ type DocumentKind = 'excel' | 'print';
 const FAILED = 'The report could not be exported.';
 
 export const withTranslatedHeaders = (t: TFunction<'reports'>, columns: readonly GridColumn[]): GridColumn[] =>
-  columns.map((column) => ({ ...column, headerName: headerText(t, column.headerName) }));
+  columns.map((column) => ({ ...column, headerName: tr(t, 'columns', column.headerName ?? '') }));
 
 async function runReportDocumentAction(kind: DocumentKind, document: ReportDocument): Promise<void> {
   const { success, canceled, message } = await (kind === 'excel'

@@ -21,8 +21,6 @@ export interface ReportLayoutProps<Answered extends object = object, Shown exten
   columns: readonly (GridColumn & { field: NoInfer<FieldOf<Shown>> })[];
   /** Of the documents; those of the answer unless given. Memoize them. */
   rows?: readonly Shown[];
-  /** Given by a statement: which of its rows documents have in bold. */
-  isStrongRow?(row: Shown): boolean;
   /** The fields to add up for the totals row. Keep the list constant. */
   totalFields?: readonly string[];
   /** A ready totals row, which wins over the sums. */

@@ -21,10 +21,8 @@ export function useReportDocument(
   active: readonly ActiveReportFilter[],
   isReady: boolean,
 ) {
-  const { report, columns, rows = report.rows, summary = [], printOptions, documentFooter = [], isStrongRow } = props;
+  const { report, columns, rows = report.rows, summary = [], printOptions, documentFooter = [] } = props;
   const { t } = useTranslation('reports');
-  /** What had to be picked is what the report is about. */
-  const isSubject = ({ key }: ActiveReportFilter) => report.frame.requiredKeys.includes(key);
   const firms = useRows(loadFirms, '');
 
   function documentBase(): ReportDocumentOptions {
@@ -37,8 +35,7 @@ export function useReportDocument(
       fromDate,
       toDate: toDate || (needsDay ? todayYmd() : ''),
       asOf: asOfOnly,
-      subject: active.find(isSubject)?.value,
-      appliedFilters: printedFilters(active.filter((filter) => !isSubject(filter))),
+      appliedFilters: printedFilters(active),
       totalsLabel: t('layout.totalRow'),
     };
   }
@@ -57,11 +54,7 @@ export function useReportDocument(
       totalFields: props.totalFields,
       totals: props.totals,
     });
-    return {
-      ...document,
-      data: [...document.data, ...documentFooter],
-      ...(isStrongRow && { strongRows: shown.flatMap((row, place) => (isStrongRow(row) ? place : [])) }),
-    };
+    return { ...document, data: [...document.data, ...documentFooter] };
   }
 
   return { documentBase, actions: useDocumentActions(build, !isReady || firms.loading || rows.length === 0) };

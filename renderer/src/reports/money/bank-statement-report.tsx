@@ -33,8 +33,8 @@ const bankStatementTotals = (data: BankStatementData) => ({
   balance: data.closingBalance,
 });
 
-const bankStatementSubtitle = ({ accountNumber }: BankStatementData, text: Translate) =>
-  accountNumber ? [`${text('Account No.')}: ${accountNumber}`] : [];
+const bankStatementSubtitle = ({ bankName, accountNumber }: BankStatementData, text: Translate) =>
+  bankName ? [`${text('Bank')}: ${bankName}`, accountNumber && `${text('Account No.')}: ${accountNumber}`] : [];
 
 /** The opening balance is kept on the account's page, as its adjustments are. */
 const bankStatementRowRoute = (row: BankStatementRow) =>

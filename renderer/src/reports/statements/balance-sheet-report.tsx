@@ -3,16 +3,18 @@ import ExpandMore from '@mui/icons-material/ExpandMore';
 import Alert from '@mui/material/Alert';
 import { useReportText } from '@renderer/foundation/grid/report-texts';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
+import { textCol } from '@renderer/foundation/reports/report-columns';
 import { formatCurrency } from '@shared/format/currency';
 import { useMemo, useState } from 'react';
 import { ReportLayout } from '../frame/report-layout';
 import { useReport } from '../frame/use-report';
 import { type BalanceSheetLine, type BalanceSheetStatement, buildBalanceSheetStatement } from './balance-sheet-lines';
-import { printedLine, printedTitle, statementColumns, translateEffectLabel } from './statement-lines';
+import { LINE_COLUMNS, lineCells, translateEffectLabel } from './statement-lines';
 import { StatementPanel, StatementPanels, StatementRow } from './statement-panels';
 
 type Lookup = ReturnType<typeof useReportText>;
 
+const balanceSheetColumns = [textCol('side', 'Side'), ...LINE_COLUMNS];
 const DATE_LABELS = { from: 'Profit period from', to: 'As on' };
 
 const balanceSheetEmphasis = { heading: 'strong', group: 'strong', line: 'none' } as const;
@@ -28,14 +30,14 @@ const cardsOf = ({ assetsTotal, liabilitiesOnly, equity, difference }: BalanceSh
 ];
 
 function documentRows({ sides, difference }: BalanceSheetStatement, text: Lookup) {
-  const printed = (line: BalanceSheetLine, isPart = false) => printedLine(line, shownLabel(line, text), isPart);
-  const rows = sides.flatMap(({ title, lines, total }) => [
-    printedTitle(text(title)),
-    ...lines.flatMap((line) => [printed(line), ...line.parts.map((part) => printed(part, true))]),
-    { ...printed(total), isStrong: true },
-  ]);
-  if (difference)
-    rows.push({ particulars: text('Difference (Assets - Liabilities)'), amount: difference, isStrong: true });
+  const rows = sides.flatMap(({ title, lines, total }) => {
+    const rowOf = (line: BalanceSheetLine, isPart: boolean) => ({
+      side: text(title),
+      ...lineCells(line, shownLabel(line, text), isPart),
+    });
+    return [...lines, total].flatMap((line) => [rowOf(line, false), ...line.parts.map((part) => rowOf(part, true))]);
+  });
+  if (difference) rows.push({ side: '', particulars: text('Difference (Assets - Liabilities)'), amount: difference });
   return rows;
 }
 
@@ -52,9 +54,8 @@ export function BalanceSheetReport() {
     <ReportLayout
       report={report}
       description="Assets, liabilities and equity as on the To date; the From date only splits the profit into retained earnings and net income."
-      columns={statementColumns}
+      columns={balanceSheetColumns}
       rows={rows}
-      isStrongRow={({ isStrong }) => isStrong}
       summary={sheet && cardsOf(sheet)}
       dateLabels={DATE_LABELS}
       endsToday

@@ -59,19 +59,19 @@ export const netPurchases = (data: ProfitAndLossData): number => data.purchaseAm
 
 const tradingLines = (data: ProfitAndLossData): Line[] => [
   plus('Sale (+)', data.saleAmount, 'sale'),
-  minus('Sale Return (-)', data.saleReturnAmount, 'saleReturn'),
+  minus('Credit Note (-)', data.saleReturnAmount, 'saleReturn'),
   subtotal('Net Sales', netSales(data)),
   ...under('Cost of Goods Sold', [
     minus('Opening Stock (-)', data.openingStockValue),
     minus('Purchase (-)', data.purchaseAmount, 'purchase'),
-    plus('Purchase Return (+)', data.purchaseReturnAmount, 'purchaseReturn'),
+    plus('Debit Note (+)', data.purchaseReturnAmount, 'purchaseReturn'),
     plus('Closing Stock (+)', data.closingStockValue),
     subtotal('Total Cost of Goods Sold (-)', data.openingStockValue + netPurchases(data) - data.closingStockValue),
   ]),
-  ...nonZeroLines(plus('Payment Out Discount (+)', data.paymentOutDiscountAmount)),
+  ...nonZeroLines(plus('Payment-out Discount (+)', data.paymentOutDiscountAmount)),
   ...under('Direct Expenses (-)', [
     minus('Other Direct Expenses (-)', data.directExpenseAmount, 'directExpense'),
-    minus('Payment In Discount (-)', data.paymentInDiscountAmount),
+    minus('Payment-in Discount (-)', data.paymentInDiscountAmount),
   ]),
   ...nonZeroLines(minus('Tax Payable (-)', data.payableTax), plus('Tax Receivable (+)', data.receivableTax)),
   result('Gross Profit', 'Gross Loss', data.grossProfit),

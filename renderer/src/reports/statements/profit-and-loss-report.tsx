@@ -1,4 +1,5 @@
 import { useReportText } from '@renderer/foundation/grid/report-texts';
+import { textCol } from '@renderer/foundation/reports/report-columns';
 import type { ProfitAndLossData } from '@shared/reports/rows/profit';
 import { useMemo } from 'react';
 import { useReportNavigate } from '../catalog/use-report-navigate';
@@ -11,8 +12,10 @@ import {
   type ProfitAndLossLine,
   statementLineLink,
 } from './profit-and-loss-lines';
-import { printedLine, printedTitle, statementColumns, translateEffectLabel } from './statement-lines';
+import { LINE_COLUMNS, lineCells, translateEffectLabel } from './statement-lines';
 import { StatementPanel, StatementPanels, StatementRow } from './statement-panels';
+
+const statementColumns = [textCol('section', 'Section'), ...LINE_COLUMNS];
 
 const pnlEmphasis = { result: 'result', line: 'none', heading: 'strong', subtotal: 'strong' } as const;
 
@@ -30,10 +33,12 @@ export function ProfitAndLossReport() {
   const sections = useMemo(() => (data ? buildProfitAndLossStatement(data) : []), [data]);
   const rows = useMemo(
     () =>
-      sections.flatMap(({ title, lines }) => [
-        printedTitle(text(title)),
-        ...lines.map((line) => printedLine(line, translateEffectLabel(line.label, text), line.indent)),
-      ]),
+      sections.flatMap(({ title, lines }) =>
+        lines.map((line) => ({
+          section: text(title),
+          ...lineCells(line, translateEffectLabel(line.label, text), line.indent),
+        })),
+      ),
     [sections, text],
   );
   return (
@@ -42,7 +47,6 @@ export function ProfitAndLossReport() {
       description="Sale less cost of goods and direct expenses gives the gross profit; other income less indirect expenses gives the net profit."
       columns={statementColumns}
       rows={rows}
-      isStrongRow={({ isStrong }) => isStrong}
       summary={data && cardsOf(data)}
       scrollContent
     >

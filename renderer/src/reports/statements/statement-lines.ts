@@ -12,23 +12,10 @@ export function translateEffectLabel(label: string, text: Lookup): string {
 export const nonZeroLines = <Line extends { amount: number }>(...lines: Line[]): Line[] =>
   lines.filter(({ amount }) => amount !== 0);
 
-export const statementColumns = [textCol('particulars', 'Particulars', { width: 320 }), moneyCol('amount', 'Amount')];
+/** The columns of a printed statement, after the one that names its half. */
+export const LINE_COLUMNS = [textCol('particulars', 'Particulars', { width: 320 }), moneyCol('amount', 'Amount')];
 
-interface PrintedLine {
-  particulars: string;
-  amount: number | '';
-  isStrong: boolean;
-}
-
-/** The name of a half of the statement, above its lines. */
-export const printedTitle = (title: string): PrintedLine => ({ particulars: title, amount: '', isStrong: true });
-
-export const printedLine = (
-  { kind, amount }: { kind: string; amount: number },
-  label: string,
-  isIndented?: boolean,
-): PrintedLine => ({
+export const lineCells = ({ kind, amount }: { kind: string; amount: number }, label: string, isIndented?: boolean) => ({
   particulars: isIndented ? INDENT + label : label,
   amount: kind === 'heading' ? '' : amount,
-  isStrong: kind !== 'line',
 });

@@ -13,7 +13,7 @@ import Typography from '@mui/material/Typography';
 import { useCloseOnLeave } from '@renderer/foundation/page/leave-guards';
 import { EASE_OUT, navEnter } from '@renderer/theme/motion';
 import { heights } from '@renderer/theme/tokens';
-import { memo, type ReactNode, useContext, useState } from 'react';
+import { type MouseEventHandler, memo, type ReactNode, useContext, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { shortcutHintFor } from '../shortcuts/catalogue';
 import { formatShortcut } from '../shortcuts/key-names';
@@ -118,10 +118,19 @@ export const LeafItem = memo(function LeafItem({ leaf, icon, index, selected }: 
           {!compact && <RowLabel nested={!icon}>{label}</RowLabel>}
         </ListItemButton>
       </RowTooltip>
-      {hasAdd && <NavAddButton label={t(add.label)} shown={selected} onClick={() => go(add.route)} />}
+      {hasAdd && (
+        <NavAddButton
+          label={t(add.label)}
+          shown={selected}
+          // A finger does not hover, so it would press what it cannot see.
+          onClick={({ nativeEvent }) => go(selected || !isTouch(nativeEvent) ? add.route : route)}
+        />
+      )}
     </ListItem>
   );
 });
+
+const isTouch = (press: MouseEvent) => press instanceof PointerEvent && press.pointerType === 'touch';
 
 /** So that the longest label has room beside its "+". */
 const FITTING = { letterSpacing: '-0.01em' };
@@ -133,7 +142,7 @@ const RowLabel = ({ nested = false, children }: { nested?: boolean; children: Re
 );
 
 /** Beside its row rather than inside it, so that a click on one does not press the other. */
-function NavAddButton({ label, shown, onClick }: { label: string; shown: boolean; onClick: () => void }) {
+function NavAddButton({ label, shown, onClick }: { label: string; shown: boolean; onClick: MouseEventHandler }) {
   return (
     <Tooltip title={label} placement="right">
       <IconButton

@@ -12,14 +12,12 @@ import { KEEPS_TYPING } from '@renderer/foundation/page/left-field';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { loadFirms, pickFirm } from '@renderer/foundation/settings/firms';
 import { fieldWidth, weight } from '@renderer/theme/tokens';
-import { isOne } from '@shared/settings/stored-settings';
 import { TAX_INCLUSIVE } from '../amounts/line-row';
 import { BarSwitch, ReverseChargeSwitch } from '../footer/reverse-charge-switch';
 import type { TxnFormModel } from '../form/use-txn-form';
 import { useFormTexts } from '../form-texts';
 import { inclusiveTaxToggleShown } from '../kinds/field-settings';
 import { isSale } from '../kinds/form-kinds';
-import { TXN_FORM_SETTING_KEYS } from '../kinds/setting-keys';
 
 export function BarSwitches({ form }: { form: TxnFormModel }) {
   const t = useFormTexts();
@@ -90,9 +88,7 @@ export function BarEnd({ form, onSettings }: { form: TxnFormModel; onSettings: (
   const t = useFormTexts();
   return (
     <>
-      {isOne(form.read, TXN_FORM_SETTING_KEYS.multiFirm) && (
-        <FirmSelect value={form.firmId} onChange={(firmId) => form.setHeader({ firmId })} />
-      )}
+      {form.multiFirm && <FirmSelect value={form.firmId} onChange={form.chooseFirm} />}
       <ActionIcon
         label={t('bar.calculator')}
         icon={<CalculateOutlined />}

@@ -7,7 +7,7 @@ import type { PaymentTerm } from '@shared/ipc/operations/prefixes';
 import { ORDER_TYPES } from '@shared/transactions/document-types';
 import { isOrderOverdue, overdueDays } from '@shared/transactions/overdue';
 import { memo } from 'react';
-import { changeDates, changeHeader, type DraftStep } from '../form/draft';
+import { changeDates, changeHeader, chooseDueDate, type DraftStep } from '../form/draft';
 import { useFormTexts } from '../form-texts';
 import type { TxnFieldsVisibility, TxnFormLabels } from '../kinds/field-settings';
 import { isReturn } from '../kinds/form-kinds';
@@ -78,7 +78,7 @@ export const DateFields = memo(({ txnType, header, fields, labels, terms, openBa
           <RequiredDay
             label={t('header.dueDate')}
             value={header.dueDate}
-            onChange={(dueDate) => change(changeHeader({ dueDate }))}
+            onChange={(dueDate) => change(chooseDueDate(dueDate))}
             width={DAY_WIDTH}
           />
           {/* As low as the balance under the party: the lines must not move away while a date is typed. */}

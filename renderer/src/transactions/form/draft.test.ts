@@ -14,6 +14,7 @@ import {
   changeDates,
   changeFooter,
   changeHeader,
+  chooseDueDate,
   type DraftStep,
   newDraft,
   pickParty,
@@ -155,32 +156,28 @@ test('a bill is not made out to a party that was chosen by mistake', () => {
   expect(after(renamed, pickParty(noor, true)).header.displayName).toBe("Noor's son");
 });
 
-test('the due date follows the term, or the date while it is hidden', () => {
+test('the due date follows the term, and without one the date, until it is chosen or stored', () => {
   const terms = [{ id: 2, name: 'Net 30', days: 30, isDefault: true }];
-  const dueAfter = (draft: TxnDraft, dueDate: boolean) =>
-    after(draft, changeDates({ date: '2024-04-01' }, terms, { paymentTerms: true, dueDate })).header.dueDate;
+  const fields = { paymentTerms: true };
+  const dueAfter = (draft: TxnDraft) => after(draft, changeDates({ date: '2024-04-01' }, terms, fields)).header.dueDate;
   const withTerm = after(blank(), takeDefaultTerm(terms));
   expect(withTerm.header.dueDate).toBe('2024-03-31');
-  expect([dueAfter(withTerm, true), dueAfter(blank(), true), dueAfter(blank(), false)]).toEqual([
+  const edited = opened(1, 'edit', stored());
+  expect(takeDefaultTerm(terms)(edited)).toEqual({});
+  expect([withTerm, blank(), after(blank(), chooseDueDate('2024-03-01')), edited].map(dueAfter)).toEqual([
     '2024-05-01',
-    '2024-03-01',
     '2024-04-01',
+    '2024-03-01',
+    edited.header.dueDate,
   ]);
-  expect(takeDefaultTerm(terms)(opened(1, 'edit', stored()))).toEqual({});
-
-  const orderFields = { paymentTerms: false, dueDate: true };
-  const order = after(blank(), changeDates({ date: '2024-02-20' }, terms, orderFields));
-  expect(order.header.dueDate).toBe('2024-02-20');
-  const expected = after(order, changeHeader({ dueDate: '2024-03-09' }));
-  expect(after(expected, changeDates({ date: '2024-02-21' }, terms, orderFields)).header.dueDate).toBe('2024-03-09');
 });
 
 test('a new document follows the calendar with its due date, but keeps the days that were chosen', () => {
   const terms = [{ id: 2, name: 'Net 30', days: 30, isDefault: true }];
-  const fields = { paymentTerms: true, dueDate: true };
+  const fields = { paymentTerms: true };
   const nextDay = beginDay('2024-03-01', '2024-03-02', terms, fields);
   const daysOf = (draft: TxnDraft) => [after(draft, nextDay).header.date, after(draft, nextDay).header.dueDate];
-  const due = (dueDate: string) => after(blank(), changeHeader({ dueDate }));
+  const due = (dueDate: string) => after(blank(), chooseDueDate(dueDate));
   expect(daysOf(blank())).toEqual(['2024-03-02', '2024-03-02']);
   expect(daysOf(after(blank(), takeDefaultTerm(terms)))).toEqual(['2024-03-02', '2024-04-01']);
   expect(daysOf(due('2024-03-09'))).toEqual(['2024-03-02', '2024-03-09']);

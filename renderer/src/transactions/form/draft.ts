@@ -123,7 +123,7 @@ export const pickParty =
     };
   };
 
-type DueFields = Pick<TxnFieldsVisibility, 'paymentTerms' | 'dueDate'>;
+type DueFields = Pick<TxnFieldsVisibility, 'paymentTerms'>;
 
 const termOf = ({ paymentTermId }: TxnHeaderState, terms: readonly PaymentTerm[], fields: DueFields) =>
   fields.paymentTerms ? terms.find(({ id }) => id === paymentTermId) : undefined;
@@ -140,11 +140,11 @@ export const changeDates =
   (draft) => {
     const header = { ...draft.header, ...patch };
     const term = termOf(header, terms, fields);
-    if (term) return { header: { ...header, dueDate: daysAfter(header.date, term.days) } };
-    // Without terms, a due date that nobody chose stays the date of the document.
-    const isDueChosen = fields.dueDate && (fields.paymentTerms || header.dueDate !== draft.header.date);
-    return { header: isDueChosen ? header : { ...header, dueDate: header.date } };
+    const stays = !term && header.isDueDateChosen;
+    return { header: stays ? header : { ...header, dueDate: daysAfter(header.date, term?.days ?? 0) } };
   };
+
+export const chooseDueDate = (dueDate: string): DraftStep => changeHeader({ dueDate, isDueDateChosen: true });
 
 /** A new document that bears the date of the day that has ended is one of today. */
 export const beginDay =
@@ -152,8 +152,8 @@ export const beginDay =
   ({ start, header }) => {
     if (start.mode === 'edit' || header.date !== ended) return {};
     const days = termOf(header, terms, fields)?.days ?? 0;
-    const isDueChosen = header.dueDate !== daysAfter(ended, days);
-    return { header: { ...header, date: today, dueDate: isDueChosen ? header.dueDate : daysAfter(today, days) } };
+    const dueDate = header.isDueDateChosen ? header.dueDate : daysAfter(today, days);
+    return { header: { ...header, date: today, dueDate } };
   };
 
 /** A copy or a conversion has no term until the user picks one. */
@@ -162,7 +162,7 @@ export const takeDefaultTerm =
   (draft) => {
     const term = terms.find(({ isDefault }) => isDefault);
     if (!term || !isFromScratch(draft) || draft.header.paymentTermId !== null) return {};
-    return changeDates({ paymentTermId: term.id }, terms, { paymentTerms: true, dueDate: true })(draft);
+    return changeDates({ paymentTermId: term.id }, terms, { paymentTerms: true })(draft);
   };
 
 export const withItemNames =

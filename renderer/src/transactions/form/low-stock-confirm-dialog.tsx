@@ -10,14 +10,7 @@ import { useFormTexts } from '../form-texts';
 import { AskedItems } from './asked-items';
 import type { StockWarning } from './low-stock';
 
-interface LowStockConfirmProps {
-  ask?: StockWarning;
-  /** The goods go back to their supplier. */
-  isReturn: boolean;
-  onClose: (goOn: boolean) => void;
-}
-
-export function LowStockConfirmDialog({ ask, isReturn, onClose }: LowStockConfirmProps) {
+export function LowStockConfirmDialog({ ask, onClose }: { ask?: StockWarning; onClose: (goOn: boolean) => void }) {
   const t = useFormTexts();
   const shown = useLast(ask);
   const [neverAgain, setNeverAgain] = useState(false);
@@ -32,11 +25,7 @@ export function LowStockConfirmDialog({ ask, isReturn, onClose }: LowStockConfir
   };
 
   const message = shown && (
-    <AskedItems
-      about={t(`lowStock.${shown.message}`, { context: isReturn ? 'return' : undefined })}
-      names={shown.items}
-      question={t('lowStock.question')}
-    >
+    <AskedItems about={t(`lowStock.${shown.message}`)} names={shown.items} question={t('lowStock.question')}>
       <FormControlLabel
         label={t('lowStock.neverAgain')}
         control={<Checkbox checked={neverAgain} onChange={(_, on) => setNeverAgain(on)} />}

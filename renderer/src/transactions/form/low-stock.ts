@@ -12,7 +12,6 @@ export const LOW_STOCK_TXN_TYPES: readonly number[] = [
   Type.TXN_TYPE_SALE,
   Type.TXN_TYPE_SALE_ORDER,
   Type.TXN_TYPE_DELIVERY_CHALLAN,
-  Type.TXN_TYPE_PURCHASE_RETURN,
 ];
 
 export interface StockWarning {

@@ -40,6 +40,7 @@ import { useOneShotQueryId } from './one-shot-query';
 import { isPaidInFull, previousBalanceOf } from './save-rules';
 import { useDraft } from './use-draft';
 import { useLineColumns } from './use-line-columns';
+import { useReturnedFirm } from './use-returned-firm';
 
 function useRights(txnType: number, editing: boolean) {
   const may = useTxnRight();
@@ -94,8 +95,11 @@ export function useTxnForm(routeType: number, routeEditId: number | undefined) {
   );
 
   // Without the choice of firms, a copy or a conversion is saved under the default firm, whichever its source had.
-  const ownFirmId = editing || isOne(read, TXN_FORM_SETTING_KEYS.multiFirm) ? header.firmId : null;
-  const firmId = ownFirmId ?? (settingNumber(read, Queries.SETTING_DEFAULT_FIRM_ID) || 1);
+  const multiFirm = isOne(read, TXN_FORM_SETTING_KEYS.multiFirm);
+  const ownFirmId = editing || multiFirm ? header.firmId : null;
+  const chosenFirmId = ownFirmId ?? (settingNumber(read, Queries.SETTING_DEFAULT_FIRM_ID) || 1);
+  const returned = useReturnedFirm(draft, chosenFirmId);
+  const firmId = (multiFirm && returned.firmId) || chosenFirmId;
   const extras = useExtraFields(txnType, firmId);
   const copyTitlesOn = notZero(read, Queries.SETTING_PRINT_COPY_NUMBER) || featureOn('print_copy_titles_enabled');
   const more = useMemo(
@@ -156,6 +160,14 @@ export function useTxnForm(routeType: number, routeEditId: number | undefined) {
     more,
     chargeNames: extras?.chargeNames,
     firmId,
+    chooseFirm(firmId: number) {
+      returned.keepChosenFirm();
+      change(changeHeader({ firmId }));
+    },
+    isFirmWaiting: returned.isWaiting,
+    multiFirm,
+    /** The firm to save the document under, if one was chosen. */
+    savedFirmId: multiFirm ? (returned.firmId ?? header.firmId) : null,
     terms,
     numbering: useNumber(draft, firmId),
     footer,

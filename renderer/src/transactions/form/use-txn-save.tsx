@@ -7,18 +7,15 @@ import { showToast } from '@renderer/foundation/page/toasts';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { passcodeArg } from '@renderer/foundation/transactions/passcode';
 import { useTxnPasscode } from '@renderer/foundation/transactions/passcode-prompt';
-import { txnListSeen, txnListShowing } from '@renderer/foundation/transactions/txn-routes';
 import { txnPartyRef } from '@renderer/parties/party-options';
 import { todayYmd } from '@shared/format/days';
 import { CASH_SALE_PARTY } from '@shared/parties/walk-in';
-import { isOne } from '@shared/settings/stored-settings';
 import { use, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { useNavigate } from 'react-router';
 import { useFormTexts } from '../form-texts';
 import { previewAfterSave } from '../kinds/field-settings';
-import { isReturn, isSale } from '../kinds/form-kinds';
-import { TXN_FORM_SETTING_KEYS } from '../kinds/setting-keys';
+import { isSale } from '../kinds/form-kinds';
 import { refreshLookups } from '../lookups/lookups';
 import { renewSuggestedNumbers } from '../numbering/use-txn-numbering';
 import { buildTxnSavePayload } from '../record/save-payload';
@@ -29,7 +26,7 @@ import { UntrackedConfirmDialog } from './untracked-confirm-dialog';
 import { type SaveQuestion, useSaveQuestions } from './use-save-questions';
 import type { TxnFormModel } from './use-txn-form';
 
-const payloadOf = ({ draft, editId, fields, footer, numbering, more, read }: TxnFormModel) =>
+const payloadOf = ({ draft, editId, fields, footer, numbering, more, savedFirmId }: TxnFormModel) =>
   buildTxnSavePayload({
     ...draft,
     editId,
@@ -38,7 +35,7 @@ const payloadOf = ({ draft, editId, fields, footer, numbering, more, read }: Txn
     party: draft.party ? txnPartyRef(draft.party) : { newPartyName: CASH_SALE_PARTY },
     refNumber: numbering.refNumber,
     prefixId: numbering.prefixId,
-    multiFirm: isOne(read, TXN_FORM_SETTING_KEYS.multiFirm),
+    firmId: savedFirmId,
     shown: { ...more.shown, image: fields.image },
     convertFromTxnId: draft.prefill?.mode === 'convert' ? draft.prefill.sourceId : undefined,
     returnOfTxnId: draft.returnOfTxnId ?? undefined,
@@ -64,9 +61,7 @@ function useLeaveSaved({ draft, editId, kind, more, read }: TxnFormModel) {
     const carry = header.date === todayYmd() ? undefined : { date: header.date };
     if (action === 'new') return exit({ kind: 'new', to: kind.newRoute, carry });
     if (action === 'list' && !previewAfterSave(txnType, editId !== undefined, prefill?.mode === 'convert', read)) {
-      // Whoever corrects one bill after another needs his search and his page again; a new bill might be hidden there.
-      const listFor = editId ? txnListSeen : txnListShowing;
-      return exit({ kind: 'list', to: listFor(txnType, header.date) });
+      return exit({ kind: 'list', to: kind.listRoute });
     }
     exit({ kind: 'preview', to, txnId, print: action === 'print', copy: copy || undefined });
     // The e-way bill is made on the preview's own page, and going there gives up the other tabs.
@@ -122,7 +117,7 @@ export function useTxnSave(form: TxnFormModel, onRefused: (refusal: string) => v
 
   const { linesWaiting, pictureWaiting } = form.draft;
   const [saveWhenReady, isHeld] = useHeldSave<SaveAction>(
-    linesWaiting || pictureWaiting || form.numbering.isWaiting,
+    linesWaiting || pictureWaiting || form.isFirmWaiting || form.numbering.isWaiting,
     save,
   );
 
@@ -142,11 +137,7 @@ export function useTxnSave(form: TxnFormModel, onRefused: (refusal: string) => v
     dialogs: (
       <>
         <UntrackedConfirmDialog items={asked?.about === 'tracking' ? asked.items : undefined} onClose={answer} />
-        <LowStockConfirmDialog
-          ask={asked?.about === 'stock' ? asked.warning : undefined}
-          isReturn={isReturn(form.draft.txnType)}
-          onClose={answer}
-        />
+        <LowStockConfirmDialog ask={asked?.about === 'stock' ? asked.warning : undefined} onClose={answer} />
         {passcodePrompt}
       </>
     ),

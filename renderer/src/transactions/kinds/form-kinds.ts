@@ -41,7 +41,9 @@ export const txnFormKind = (txnType?: number): TxnFormKind =>
 
 export const isSale = (txnType: number): boolean => txnType === Type.TXN_TYPE_SALE;
 
-export const isReturn = (txnType: number): boolean =>
+export const isReturn = (
+  txnType: number,
+): txnType is typeof Type.TXN_TYPE_SALE_RETURN | typeof Type.TXN_TYPE_PURCHASE_RETURN =>
   txnType === Type.TXN_TYPE_SALE_RETURN || txnType === Type.TXN_TYPE_PURCHASE_RETURN;
 
 export function partyLabelKey(txnType: number, cashSale: boolean) {

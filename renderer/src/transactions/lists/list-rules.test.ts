@@ -14,7 +14,6 @@ const invoice = (id: number, open: number, more: Partial<ListedTxn>): ListedTxn 
   totalAmount: 1000,
   balanceAmount: 1000,
   currentBalance: open,
-  paymentType: 'Cash',
   ...more,
 });
 const ROWS = [
@@ -42,9 +41,9 @@ test.each<[Partial<TxnListFilter>, number[]]>([
   [{ search: '1234.2' }, [4]],
   [{ search: '1,234.2' }, [4]],
   [{ search: '999' }, []],
-  // What is not paid at all was not paid in cash.
-  [{ search: 'cash' }, [2, 3, 4]],
-  [{ search: 'credit' }, [1]],
+  // Neither by what is still open, nor by the day on which it is due.
+  [{ search: '400' }, []],
+  [{ search: '09/03' }, []],
 ])('the filter %j leaves %j', (filter, ids) => {
   const whole = { search: '', range: { from: '', to: '' }, firm: '', status: '', settings: BOTH, ...filter };
   expect(filterTxnRows(ROWS, whole, TODAY).map(({ id }) => id)).toEqual(ids);

@@ -14,7 +14,6 @@ import {
   type ListedTxn,
   openBalance,
   paymentStatusCode,
-  shownPaymentType,
   statusKey,
   type TxnListSettings,
 } from './txn-status';
@@ -112,7 +111,6 @@ export function paymentStatusColumn<Row extends ListedTxn>(settings: TxnListSett
 export const paymentTypeColumn = <Row extends ListedTxn>(): GridColumn<Row> => ({
   field: 'paymentType',
   headerName: texts.t('list.paymentType'),
-  valueGetter: (_value, row) => shownPaymentType(row),
   flex: 0.6,
   minWidth: 118,
 });

@@ -4,7 +4,7 @@ import type { ListStateConfig, ListStateControls } from '@renderer/foundation/li
 import { asSought } from '@shared/format/as-seen';
 import { todayYmd } from '@shared/format/days';
 import { searchedAmount } from '@shared/format/plain-numbers';
-import { type ListedTxn, matchesStatus, openBalance, shownPaymentType, type TxnListSettings } from './txn-status';
+import { type ListedTxn, matchesStatus, type TxnListSettings } from './txn-status';
 
 export type TxnListConfig = ListStateConfig & { defaultPeriod: ListPeriod; filters: Readonly<Record<string, string>> };
 export type TxnListState = ListStateControls<TxnListConfig>;
@@ -34,19 +34,16 @@ function searchTextOf(row: ListedTxn): string {
   let text = searchTexts.get(row);
   if (text === undefined) {
     const day = dateKey(row.date);
-    const open = openBalance(row);
-    const dueDay = open > 0 ? dateKey(row.dueDate) : '';
-    const amounts = [row.totalAmount ?? row.amount ?? 0, open].map(searchedAmount);
+    const amount = row.totalAmount ?? row.amount;
     // No search holds a line break, so none matches across two of the texts.
     text = [
       row.partyName,
       row.refNumber,
       day,
       day && formatDate(day),
-      shownPaymentType(row),
+      row.paymentType,
       row.description,
-      ...amounts,
-      dueDay && formatDate(dueDay),
+      amount === undefined ? '' : searchedAmount(amount),
     ]
       .map(asSought)
       .join('\n');

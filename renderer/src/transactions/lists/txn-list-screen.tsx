@@ -18,8 +18,6 @@ interface TxnListScreenProps<Row extends ListedTxn> {
   loaded: Omit<KeptRows, 'rows'> & { rows: readonly Row[] };
   view: TxnListView<Row>;
   columns: readonly GridColumn<Row>[];
-  /** As `useListScreen` takes it. */
-  moneyAfter?: number;
   /** The figures under the rows that are seen. Memoize it. */
   summaryOf: (rows: readonly Row[]) => readonly ListSummaryItem[];
   openRoute: (row: Row) => string;
@@ -34,16 +32,14 @@ const idOf = ({ id }: ListedTxn) => id;
 
 /** The page of every list of documents or payments. */
 export function TxnListScreen<Row extends ListedTxn>(props: TxnListScreenProps<Row>) {
-  const { text, newRoute, loaded, view, columns, moneyAfter, summaryOf, openRoute, tabs, defaultHidden, children } =
-    props;
+  const { text, newRoute, loaded, view, columns, summaryOf, openRoute, tabs, defaultHidden, children } = props;
   const { rows, failure, setFailure } = loaded;
   const { list, shown, periodText: period } = view;
   const navigate = useNavigate();
   const title = text('title');
-  const listTitle = tabs?.title ?? title;
   const firmId = Number(list.filters.firm);
-  const parts = { list, loaded, rows, shown, idOf, columns, moneyAfter, period, firmId };
-  const screen = useListScreen({ title: listTitle, ...parts });
+  const parts = { list, loaded, rows, shown, idOf, columns, period, firmId };
+  const screen = useListScreen({ title: tabs?.title ?? title, ...parts });
   const { seen } = screen;
   const summary = useMemo(() => summaryOf(seen), [summaryOf, seen]);
 

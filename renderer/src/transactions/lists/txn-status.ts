@@ -1,6 +1,5 @@
 import { dateKey } from '@renderer/foundation/dates/day-keys';
 import { featureOn, useSettingsSnapshot } from '@renderer/foundation/settings/snapshot';
-import { texts } from '@renderer/texts/texts';
 import { toNum } from '@shared/format/lenient-numbers';
 import type { TxnListRow } from '@shared/ipc/operations/documents';
 import { isOverdue, isPastDue, overdueEnabled } from '@shared/transactions/overdue';
@@ -39,12 +38,6 @@ export function paymentStatusCode(row: ListedTxn): number {
 export function statusKey(code: number): 'PAID' | 'PARTIAL' | 'UNPAID' {
   if (code === Status.PAID) return 'PAID';
   return code === Status.PARTIAL ? 'PARTIAL' : 'UNPAID';
-}
-
-/** "Credit" while nothing is paid of a document, as on its paper. */
-export function shownPaymentType(row: ListedTxn): string {
-  const isUnpaid = row.totalAmount !== undefined && paymentStatusCode(row) === Status.UNPAID;
-  return isUnpaid ? texts.t('list.credit') : (row.paymentType ?? '');
 }
 
 export const isListedOverdue = (row: ListedTxn, settings: TxnListSettings, today?: string): boolean =>

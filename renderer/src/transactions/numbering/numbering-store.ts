@@ -42,7 +42,7 @@ export const shownPrefixes = ({ listed, saved }: Pick<NumberingState, 'listed' |
   saved && !listed.some(({ id }) => id === saved.id) ? [...listed, saved] : listed;
 
 /** The prefix and the number of one form. Answers may come in any order: only the newest question counts. */
-export function createNumbering(requests: NumberingRequests) {
+export function createNumbering(requests: NumberingRequests, isEdit = false) {
   const store = createStore<NumberingState>({
     listed: [],
     saved: null,
@@ -53,7 +53,9 @@ export function createNumbering(requests: NumberingRequests) {
   });
   const change = (patch: Partial<NumberingState>) => store.set({ ...store.get(), ...patch });
   const countUnanswered = (step: 1 | -1) => change({ unanswered: store.get().unanswered + step });
-  let chosen = false;
+  /** The number and the prefix are those of a saved document, until another prefix is chosen. */
+  let isSaved = isEdit;
+  let chosen = isEdit;
   let listTurn = 0;
   let numberTurn = 0;
   /** The suggestion that something typed has kept out, and what stood there before that. */
@@ -68,12 +70,11 @@ export function createNumbering(requests: NumberingRequests) {
   return {
     store,
 
-    async openSeries(series: Series, isEdit: boolean) {
+    async openSeries(series: Series) {
       const turn = ++listTurn;
-      if (!isEdit) chosen = false;
+      chosen = isSaved;
       // A listed prefix belongs to one firm and type; it must not be saved with another.
-      const { prefixId, saved } = store.get();
-      change({ listed: [], prefixId: isEdit && prefixId !== null ? (saved?.id ?? prefixId) : null });
+      change({ listed: [], prefixId: isSaved ? store.get().prefixId : null });
       if (!isPrefixTxnType(series.txnType)) return;
       countUnanswered(1);
       try {
@@ -81,7 +82,7 @@ export function createNumbering(requests: NumberingRequests) {
         if (turn !== listTurn || !Array.isArray(rows)) return;
         const listed = toPrefixOptions(rows);
         const preselected = listed.find(({ isDefault }) => isDefault)?.id ?? null;
-        change(isEdit || chosen ? { listed } : { listed, prefixId: preselected });
+        change(chosen ? { listed } : { listed, prefixId: preselected });
       } catch (error) {
         console.error('Failed to load the number prefixes', error);
       } finally {
@@ -106,8 +107,15 @@ export function createNumbering(requests: NumberingRequests) {
       }
     },
 
+    /** Whether no number was typed or stored. */
+    isProposed() {
+      const { refNumber, autoRefNumber } = store.get();
+      return !isSaved && refNumber === autoRefNumber;
+    },
+
     choosePrefix(prefixId: number | null) {
       chosen = true;
+      isSaved = false;
       change({ prefixId });
     },
 
@@ -119,6 +127,7 @@ export function createNumbering(requests: NumberingRequests) {
 
     loadSaved(savedId?: number | null, value?: string | null, number?: string | number | null) {
       chosen = true;
+      isSaved = true;
       numberTurn++;
       keptOut = undefined;
       // Without a text the prefix no longer exists: nothing could show it, and the core refuses to save it.

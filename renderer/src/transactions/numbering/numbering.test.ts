@@ -5,17 +5,17 @@ const SALES = { txnType: 1, firmId: 1 };
 const prefix = (prefixId: number, prefixIsDefault = 0) => ({ prefixId, prefixValue: `P${prefixId}`, prefixIsDefault });
 
 /** A numbering whose questions the test answers, in any order. */
-function numberingUnderTest() {
+function numberingUnderTest(isEdit = false) {
   const asked: { question: unknown[]; answer: (value: unknown) => void }[] = [];
   const ask = (...question: unknown[]) => new Promise((answer) => asked.push({ question, answer }));
-  const numbering = createNumbering({ prefixes: ask, nextNumber: ask });
+  const numbering = createNumbering({ prefixes: ask, nextNumber: ask }, isEdit);
   const answer = async (index: number, value: unknown) => asked[index]?.answer(value);
   return { ...numbering, asked, answer, state: numbering.store.get };
 }
 
 test('a new document starts in the default prefix, and only the newest suggestion counts', async () => {
   const { openSeries, suggest, choosePrefix, asked, answer, state } = numberingUnderTest();
-  void openSeries(SALES, false);
+  void openSeries(SALES);
   void suggest(SALES);
   await answer(0, [prefix(4), prefix(5, 1)]);
   expect(state().prefixId).toBe(5);
@@ -30,7 +30,7 @@ test('a new document starts in the default prefix, and only the newest suggestio
 
 test('a number that is typed before the suggestion comes stays, in the prefix that comes with it', async () => {
   const { openSeries, suggest, setRefNumber, answer, state } = numberingUnderTest();
-  void openSeries(SALES, false);
+  void openSeries(SALES);
   void suggest(SALES);
   setRefNumber('A-5');
   await answer(0, [prefix(5, 1)]);
@@ -50,9 +50,9 @@ test('a scan that is taken back from the number leaves room for the suggestion',
 test("another firm starts afresh: the first firm's prefix is neither kept nor asked for", async () => {
   const { openSeries, suggest, choosePrefix, asked, answer, state } = numberingUnderTest();
   const other = { ...SALES, firmId: 2 };
-  void openSeries(SALES, false);
+  void openSeries(SALES);
   choosePrefix(4);
-  void openSeries(other, false);
+  void openSeries(other);
   void suggest(other);
   expect(asked[2]?.question).toEqual([other, undefined]);
   await answer(1, [prefix(7, 1)]);
@@ -61,11 +61,28 @@ test("another firm starts afresh: the first firm's prefix is neither kept nor as
   expect(state()).toMatchObject({ prefixId: 7, refNumber: '' });
 });
 
+test('only a proposed number follows the firm, in a saved document too', async () => {
+  const fresh = numberingUnderTest();
+  expect(fresh.isProposed()).toBe(true);
+  fresh.setRefNumber('RY/2041');
+  expect(fresh.isProposed()).toBe(false);
+
+  const { openSeries, suggest, loadSaved, choosePrefix, isProposed, answer, state } = numberingUnderTest(true);
+  loadSaved(4, 'P4', '');
+  void openSeries({ ...SALES, firmId: 2 });
+  await answer(0, [prefix(7, 1)]);
+  expect([isProposed(), state().prefixId]).toEqual([false, 4]);
+  choosePrefix(7);
+  void suggest(SALES);
+  await answer(1, '12');
+  expect(isProposed()).toBe(true);
+});
+
 test('a saved document keeps its number and its unlisted prefix, whatever answers come late', async () => {
   const { openSeries, suggest, loadSaved, answer, state } = numberingUnderTest();
   void suggest(SALES);
   loadSaved(9, 'OLD', '12');
-  void openSeries(SALES, true);
+  void openSeries(SALES);
   await answer(0, '13');
   await answer(1, [prefix(5, 1)]);
   expect(state()).toMatchObject({ prefixId: 9, refNumber: '12' });
@@ -75,7 +92,7 @@ test('a saved document keeps its number and its unlisted prefix, whatever answer
 test.each([null, ''])('a saved document whose prefix no longer exists (%j) has none', async (value) => {
   const { openSeries, loadSaved, answer, state } = numberingUnderTest();
   loadSaved(9, value, '12');
-  void openSeries(SALES, true);
+  void openSeries(SALES);
   await answer(0, [prefix(5, 1)]);
   expect(state()).toMatchObject({ prefixId: null, refNumber: '12' });
   expect(shownPrefixes(state())).toHaveLength(1);

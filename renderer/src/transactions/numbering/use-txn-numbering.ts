@@ -26,21 +26,19 @@ interface TxnNumberingOptions {
 }
 
 export function useTxnNumbering({ txnType, isEdit, autoNumber, firmId: formFirmId }: TxnNumberingOptions) {
-  const [numbering] = useState(() => createNumbering(REQUESTS));
+  const [numbering] = useState(() => createNumbering(REQUESTS, isEdit));
   const state = numbering.store.use();
   const defaultFirmId = Number(useSettingValue(Queries.SETTING_DEFAULT_FIRM_ID));
   const firmId = formFirmId || defaultFirmId || DEFAULT_PREFIX_FIRM_ID;
   const series = useMemo(() => ({ txnType, firmId }), [txnType, firmId]);
 
-  useEffect(() => void numbering.openSeries(series, isEdit), [numbering, series, isEdit]);
+  useEffect(() => void numbering.openSeries(series), [numbering, series]);
   useEffect(() => {
-    if (!autoNumber || isEdit) return;
-    void numbering.suggest(series);
-    return saves.watch(() => {
-      const { refNumber, autoRefNumber } = numbering.store.get();
-      if (refNumber === autoRefNumber) void numbering.suggest(series);
-    });
-  }, [numbering, series, isEdit, autoNumber]);
+    if (!autoNumber) return;
+    const renew = () => numbering.isProposed() && void numbering.suggest(series);
+    renew();
+    return saves.watch(renew);
+  }, [numbering, series, autoNumber]);
 
   return useMemo(
     () => ({

@@ -21,6 +21,8 @@ export interface TxnHeaderState {
   date: string;
   dueDate: string;
   savedDueDate: string | null;
+  /** By the user, or as it was stored. Otherwise it follows the date. */
+  isDueDateChosen: boolean;
   paymentTermId: number | null;
   /** "hh:mm". */
   time: string | null;
@@ -55,6 +57,7 @@ export function newHeaderState({ now = new Date(), day }: { now?: Date; day?: un
     date,
     dueDate: date,
     savedDueDate: null,
+    isDueDateChosen: false,
     paymentTermId: null,
     time: timeOfSeconds(secondsSinceMidnight(now)),
     firmId: null,
@@ -111,6 +114,7 @@ export function headerFromSaved(
     date,
     dueDate,
     savedDueDate: dueDate,
+    isDueDateChosen: true,
     paymentTermId: saved.txn_payment_term_id || null,
     time: saved.txn_time > 0 ? timeOfSeconds(saved.txn_time) : null,
     returnRefNumber: saved.txn_return_ref_number ?? '',

@@ -26,7 +26,7 @@ interface TxnSaveInput {
   refNumber: string;
   prefixId: number | null;
   cashSale: boolean;
-  multiFirm: boolean;
+  firmId: number | null;
   shown: Record<'placeOfSupply' | 'ewayBill' | 'udf' | 'transport' | 'image', boolean>;
   convertFromTxnId?: number;
   returnOfTxnId?: number;
@@ -39,7 +39,7 @@ const byId = (values: Readonly<Record<number, string>>) =>
   Object.entries(values).map(([id, value]) => ({ id: Number(id), value }));
 
 /** A field that is not shown is left out, and an edit then keeps what is stored; null would clear it. */
-function shownFields({ txnType, saved, fields, header, shown, cashSale, multiFirm, prefixId }: TxnSaveInput) {
+function shownFields({ txnType, saved, fields, header, shown, cashSale, firmId, prefixId }: TxnSaveInput) {
   const sameInvoiceType = saved && header.taxInvoice === isTaxInvoice(saved);
   return {
     ...(isPrefixTxnType(txnType) && { txnPrefixId: prefixId }),
@@ -50,7 +50,7 @@ function shownFields({ txnType, saved, fields, header, shown, cashSale, multiFir
     ...(fields.PODetails && { poNumber: header.poNumber, poDate: header.poDate }),
     ...(fields.paymentTerms && { paymentTermId: header.paymentTermId }),
     ...(fields.transactionTime && header.time !== null && { txnTime: secondsOfTime(header.time, saved?.txn_time) }),
-    ...(multiFirm && header.firmId !== null && { firmId: header.firmId }),
+    ...(firmId && { firmId }),
     ...(shown.placeOfSupply && { placeOfSupply: header.placeOfSupply }),
     ...(shown.ewayBill && { ewayBillNumber: header.ewayBillNumber }),
     ...(shown.udf && { udfValues: byId(header.udfValues).map(({ id, value }) => ({ fieldId: id, value })) }),
