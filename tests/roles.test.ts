@@ -73,18 +73,11 @@ test('a salesman is offered what his role may do, and nothing that the core woul
   }
 });
 
-test('a salesman who is kept from the parties still sells, and sees in the till only what he wrote', async () => {
+test('a salesman who is kept from the parties still sells', async () => {
   const program = await startAsOwner();
   const [party] = await answer(program.request('PARTIES_GET_LIST'));
-  const sale = documentOf(party!.id, [lineOf(1, 1, 4321)], { cashAmount: 4321 });
-  await answer(program.request('SALE_SAVE', sale));
-  for (const [right, resource] of [
-    [0, 'PARTY'],
-    [1, 'CASH_IN_HAND'],
-  ])
-    program.inFile(`UPDATE urp_permissions SET permission_view = ${right}, permission_add = 0
-      WHERE permission_role_id = 3
-        AND permission_resource_id = (SELECT resource_id FROM urp_resources WHERE resource_name = '${resource}')`);
+  program.inFile(`UPDATE urp_permissions SET permission_view = 0, permission_add = 0 WHERE permission_role_id = 3
+    AND permission_resource_id = (SELECT resource_id FROM urp_resources WHERE resource_name = 'PARTY')`);
   await program.request('URP_USER_SAVE', { userName: 'Sam', passcode: '2222', userRoleId: 3 });
   await program.request('URP_LOGIN', 2, '2222');
   await program.reload();
@@ -106,9 +99,36 @@ test('a salesman who is kept from the parties still sells, and sees in the till 
     await screen.closeToast();
     await screen.saysNoMore('Sale saved');
   }
-  await screen.open('/cash-bank/cash-in-hand');
-  await screen.says('Cash Sale', 'main');
-  await screen.saysNoMore('4,321', 'main');
+  expect(program.output).not.toMatch(/IPC .* denied/);
+});
+
+test('a salesman with the right to the statement reads what his customer owes, and locks the program', async () => {
+  const program = await startAsOwner();
+  const [party] = await answer(program.request('PARTIES_GET_LIST'));
+  await program.page.evaluate((id) => window.borvik.parties.update(id, { openingBalance: 7654 }), party!.id);
+  await program.request('APP_LOCK_SET', { passcode: '4444' });
+  await program.request('APP_LOCK_SWITCHES_SET', { enabled: true });
+  program.inFile(`UPDATE urp_permissions SET permission_view = 1 WHERE permission_role_id = 3
+    AND permission_resource_id = (SELECT resource_id FROM urp_resources WHERE resource_name = 'PARTY_STATEMENT')`);
+  await program.request('URP_USER_SAVE', { userName: 'Sam', passcode: '2222', userRoleId: 3 });
+  await program.request('URP_LOGIN', 2, '2222');
+  await program.reload();
+  await screen.shows('nav');
+
+  await screen.open('/parties');
+  await screen.says(party!.name!, 'main');
+  await screen.saysNoMore('7,654', 'main');
+  await screen.rowMenu(party!.name!, 'View Statement');
+  await screen.says('7,654', 'main');
+  await screen.click('Open Party Statement report', 'main');
+  await screen.arrivesAt(`/reports/party-statement?nameId=${party!.id}`);
+  await screen.says('7,654', 'main');
+
+  await screen.click('More actions menu');
+  await screen.click('Lock app');
+  await screen.shows('input[type="password"]:focus');
+  await screen.type('4444\n');
+  await screen.saysNoMore('Borvik is locked');
   expect(program.output).not.toMatch(/IPC .* denied/);
 });
 

@@ -253,10 +253,14 @@ test('a refused firm or charge keeps its dialog, and items are converted only af
   await click('Multi Firm');
   await shows('#settings-default-firm');
   await click('Multi Firm');
-  await stored(program, 'BORVIK.DEFAULTFIRMID').toBe('1');
-  await saysNoMore('DEFAULT', await screen.row('Branch'));
+  await closed('#settings-default-firm');
+  await says('DEFAULT', await screen.row('Branch'));
+  await open('/settings/business');
+  expect(await fieldValue('Company / firm name')).toBe('Branch');
 
   await open('/settings/taxes');
+  await fill('Business NTN', '1'.repeat(33));
+  await says('33');
   await click('Add extra charge');
   await click('Save');
   await says('Charge name cannot be empty', DIALOG);
@@ -370,6 +374,14 @@ test('in Kuwait a bill keeps its fils, on the screen, in the books and in words'
     route: '/settings/general',
   });
   await choose('Country', '🇰🇼 Kuwait');
+  await stored(program, 'BORVIK.AMOUNTDECIMALNUMBER').toBe('3');
+  await choose('Business currency', '--None--');
+  await stored(program, 'BORVIK.CURRENCYSYMBOL').toBe('');
+  await choose('Business currency', 'KWD');
+  await stored(program, 'BORVIK.CURRENCYSYMBOL').toBe('KWD');
+  await stored(program, 'BORVIK.AMOUNTDECIMALNUMBER').toBe('3');
+  await open('/settings/transactions/amounts');
+  await click('Round Off Total');
   await stored(program, 'BORVIK.ISROUNDOFFENABLED').toBe('0');
 
   await open('/sale/invoices/new');
@@ -388,6 +400,6 @@ test('in Kuwait a bill keeps its fils, on the screen, in the books and in words'
 
   await open('/settings/general');
   await choose('Country', '🇵🇰 Pakistan');
-  await stored(program, 'BORVIK.ISROUNDOFFENABLED').toBe('1');
   await stored(program, 'BORVIK.AMOUNTDECIMALNUMBER').toBe('2');
+  await stored(program, 'BORVIK.ISROUNDOFFENABLED').toBe('0');
 });

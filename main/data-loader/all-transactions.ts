@@ -1,6 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
 import { dayColumn, orZero } from '@main/db/sql';
-import { viewableEntries } from '@main/repositories/users/txn-visibility';
 import { todayYmd } from '@shared/format/days';
 import { CUSTOM_REPORT_TXN_TYPES } from '@shared/reports/custom-report-types';
 import type { CustomReportRow } from '@shared/reports/rows/transactions';
@@ -33,8 +32,7 @@ const WITHOUT_MONEY: readonly number[] = [Type.TXN_TYPE_ESTIMATE, Type.TXN_TYPE_
 export function loadCustomReportRows(db: DataSource, query: AllTransactionsQuery): CustomReportRow[] {
   const showsExpenses = query.txnType <= 0 || query.txnType === Type.TXN_TYPE_EXPENSE;
   const showsLoans = query.allowLoanTxns && showsExpenses && !(query.nameId || query.paymentStatus || query.udfValue);
-  const rows = [...txnRows(db, query), ...(showsLoans ? loanCostRows(db, query) : [])];
-  return sortByDayThenId(viewableEntries(db, rows, ({ txnType }) => txnType));
+  return sortByDayThenId([...txnRows(db, query), ...(showsLoans ? loanCostRows(db, query) : [])]);
 }
 
 // biome-ignore format: in the order of the columns

@@ -1,7 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
 import { type LedgerEntry, oldestFirst } from '@main/repositories/cash-bank/ledger-entries';
-import { viewableEntries } from '@main/repositories/users/txn-visibility';
 import { closedChequeDirection, moneyDirection } from '@shared/cash-bank/money-direction';
 import { todayYmd, ymd } from '@shared/format/days';
 import { sumOf } from '@shared/format/lenient-numbers';
@@ -56,13 +55,12 @@ export function loadBankStatement(db: DataSource, query: BankStatementQuery): Ba
   const openingBalance = account ? withoutDust(earlier + paidBefore(db, query)) : 0;
 
   let balance = openingBalance;
-  const rows = oldestFirst(entries.filter(({ row }) => row.date >= fromDate));
-  for (const row of rows) {
+  const transactions = oldestFirst(entries.filter(({ row }) => row.date >= fromDate));
+  for (const row of transactions) {
     if (row.deposit === null && row.withdrawal === null) continue;
     balance = withoutDust(balance + movedBy(row));
     row.balance = balance;
   }
-  const transactions = viewableEntries(db, rows, ({ subType, txnType }) => subType || txnType);
   if (openingBalance !== 0) transactions.unshift({ ...balanceForward(query).row, balance: openingBalance });
   return {
     bankId,

@@ -1,7 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
 import { getCashInHandAmount } from '@main/repositories/cash-bank/balances';
 import { type LedgerEntry, oldestFirst } from '@main/repositories/cash-bank/ledger-entries';
-import { viewableEntries } from '@main/repositories/users/txn-visibility';
 import { closedChequeDirection, moneyDirection } from '@shared/cash-bank/money-direction';
 import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 import { shiftDay } from '@shared/format/days';
@@ -35,18 +34,17 @@ const CASH_ENTRY_NAMES: Readonly<Record<number, string>> = {
 
 /**
  * Every movement of the cash in hand. That belongs to all firms together, so one firm's list starts at 0 and has no
- * balances. They are true also for a user who may not see every row.
+ * balances.
  */
 export function loadCashFlowReport(db: DataSource, query: Query<'firmId'>, showsZeroAmounts: boolean): CashFlowData {
   const ofAllFirms = query.firmId <= 0;
   const openingBalance = ofAllFirms && query.fromDate ? getCashInHandAmount(db, shiftDay(query.fromDate, -1)) : 0;
-  const rows = oldestFirst(readEntries(db, query, showsZeroAmounts));
+  const transactions = oldestFirst(readEntries(db, query, showsZeroAmounts));
   let running = openingBalance;
-  for (const row of rows) {
+  for (const row of transactions) {
     running += (row.cashIn ?? 0) - (row.cashOut ?? 0);
     row.running = withoutDust(running);
   }
-  const transactions = viewableEntries(db, rows, ({ subType, txnType }) => subType || txnType);
   return {
     openingBalance,
     closingBalance: ofAllFirms ? getCashInHandAmount(db, query.toDate) : 0,

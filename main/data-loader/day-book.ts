@@ -1,8 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
 import { type LedgerEntry, oldestFirst } from '@main/repositories/cash-bank/ledger-entries';
 import { reportRounding } from '@main/repositories/settings/report-rounding';
-import { isActionAllowed } from '@main/repositories/users/permission-check';
-import { viewableEntries } from '@main/repositories/users/txn-visibility';
 import { moneyDirection } from '@shared/cash-bank/money-direction';
 import { loanTxnTypeLabel } from '@shared/loans/loan-rules';
 import type { DayBookRow } from '@shared/reports/rows/money';
@@ -45,18 +43,14 @@ export function loadDayBookRows(db: DataSource, query: Query<'firmId'>): DayBook
     accountName(bankId) + (txnType === Type.TXN_TYPE_BANK_TO_BANK ? ` TO ${accountName(toAccountId)}` : '');
 
   const txns = txnEvents(db, query, `+txn_type IN (${DAY_BOOK_TXN_TYPES})`);
-  const mayView = (account: 'BANK_ACCOUNT' | 'CASH_IN_HAND') =>
-    query.firmId <= 0 && isActionAllowed(db, account, 'view');
-  const banks = !mayView('BANK_ACCOUNT') ? [] : bankEvents(db, query, `bank_adj_type IN (${BANK_ADJ_TYPES})`);
-  const cash = !mayView('CASH_IN_HAND') ? [] : cashEvents(db, query, `cash_adj_type IN (${CASH_ADJ_TYPES})`);
+  const banks = query.firmId > 0 ? [] : bankEvents(db, query, `bank_adj_type IN (${BANK_ADJ_TYPES})`);
+  const cash = query.firmId > 0 ? [] : cashEvents(db, query, `cash_adj_type IN (${CASH_ADJ_TYPES})`);
   const cheques = chequeEvents(db, query, `amount > 0 ${buildFirmClause(query)}`);
-  const viewable = <Event extends MoneyEvent>(events: Event[]) =>
-    viewableEntries(db, events, ({ subType, txnType }) => subType || txnType);
   return oldestFirst([
-    ...viewable(txns).map((txn) => entryOf(txn, partyOf(txn), txn.total)),
+    ...txns.map((txn) => entryOf(txn, partyOf(txn), txn.total)),
     ...banks.map((entry) => entryOf(entry, bankOf(entry))),
     ...cash.map((entry) => entryOf(entry, 'Cash Adjustment')),
-    ...viewable(cheques).map((cheque) =>
+    ...cheques.map((cheque) =>
       entryOf(
         { ...cheque, refNo: '', description: '' },
         cheque.toAccountId ? `Cheque to ${accountName(cheque.toAccountId)}` : partyOf(cheque),
@@ -67,7 +61,6 @@ export function loadDayBookRows(db: DataSource, query: Query<'firmId'>): DayBook
 }
 
 function loanEntries(db: DataSource, query: Query<'firmId'>): LedgerEntry<DayBookRow>[] {
-  if (!isActionAllowed(db, 'LOAN_ACCOUNTS', 'view')) return [];
   const { roundAmount } = reportRounding(db);
   return loanRows(db, query)
     .reverse()

@@ -1,8 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
 import { dayColumn, orZero } from '@main/db/sql';
-import { canSeeItemPurchasePrice } from '@main/repositories/items/item-rights';
 import { LINE_AMOUNT } from '@main/repositories/items/line-amounts';
-import { viewableEntries } from '@main/repositories/users/txn-visibility';
 import { daysBetween, isDay, todayYmd } from '@shared/format/days';
 import { sumOf } from '@shared/format/lenient-numbers';
 import { withoutDust } from '@shared/format/rounded-amounts';
@@ -98,7 +96,7 @@ export function loadItemDayMovements(db: DataSource, itemId: number, day: string
      WHERE TRUE ${buildDateRangeClause(query)} ORDER BY txn_date, txn_id, lineitem_id`,
     query,
   );
-  const price = canSeeItemPurchasePrice(db) ? `max(${orZero('item_adj_atprice')}, 0)` : '0';
+  const price = `max(${orZero('item_adj_atprice')}, 0)`;
   const adjustments = db.all<ItemDayMovement>(
     `SELECT 'adj-' || item_adj_id AS id, 'adj' AS kind, item_adj_id AS txnId, item_adj_type AS txnType,
        ${dayColumn('item_adj_date')} AS date, '' AS refNo, ${orEmpty('item_adj_description')} AS partyName,
@@ -110,5 +108,5 @@ export function loadItemDayMovements(db: DataSource, itemId: number, day: string
      ORDER BY item_adj_date, item_adj_id`,
     query,
   );
-  return [...viewableEntries(db, lines, ({ txnType }) => txnType), ...adjustments];
+  return [...lines, ...adjustments];
 }

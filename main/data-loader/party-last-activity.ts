@@ -1,7 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
 import { dayColumn, orZero } from '@main/db/sql';
 import { IS_PARTY } from '@main/repositories/parties/party-sql';
-import { mayViewEntry } from '@main/repositories/users/txn-visibility';
 import { daysSince, todayYmd } from '@shared/format/days';
 import type { PartyLastActivityRow } from '@shared/reports/rows/parties';
 import { P2P_TYPES } from '@shared/transactions/document-types';
@@ -28,7 +27,7 @@ const totalOf = (txn: string): string =>
 export function getPartyLastActivityReportData(db: DataSource, query: LastActivityQuery): PartyLastActivityRow[] {
   const latestOf = (types: readonly number[]) =>
     `(SELECT txn_id FROM kb_transactions AS t
-      WHERE txn_name_id = name_id AND +txn_type IN (${types.filter((type) => mayViewEntry(db, type))}) ${buildFirmClause(query, '+t.txn_firm_id')}
+      WHERE txn_name_id = name_id AND +txn_type IN (${types}) ${buildFirmClause(query, '+t.txn_firm_id')}
       ORDER BY txn_date DESC, txn_id DESC LIMIT 1)`;
   const rows = db.all<PartyLastActivityRow>(
     `SELECT name_id AS partyId, ${orEmpty('full_name')} AS partyName, ${orEmpty('phone_number')} AS partyPhone,

@@ -2,7 +2,6 @@ import type { DataSource } from '@main/db/data-source';
 import { dayColumn, orZero } from '@main/db/sql';
 import { NAME_BALANCE_CASE_SQL } from '@main/repositories/parties/balance-rule';
 import { IS_OPENING_BALANCE } from '@main/repositories/parties/party-sql';
-import { viewableEntries } from '@main/repositories/users/txn-visibility';
 import { withoutDust } from '@shared/format/rounded-amounts';
 import { ledgerNetEffect, ledgerSign } from '@shared/parties/ledger';
 import type {
@@ -57,10 +56,7 @@ interface Entry
 
 const NO_PARTY = { partyName: '', phone: '', email: '', address: '', gstin: '', tin: '' };
 
-/**
- * The ledger of one party, with what stood before the period as its first row. The balance is true also for a user who may
- * not see every row.
- */
+/** The ledger of one party, with what stood before the period as its first row. */
 export function loadPartyStatement(
   db: DataSource,
   query: StatementQuery,
@@ -90,11 +86,7 @@ export function loadPartyStatement(
     totalCredit: 0,
     closingBalance: 0,
   };
-  const viewable = new Set(viewableEntries(db, entries, ({ txnType }) => txnType));
-  const transactions = entries.flatMap((entry) => {
-    const change = ledgerSign(entry.txnType) * ledgerAmount(entry);
-    summary.closingBalance = withoutDust(summary.closingBalance + change);
-    if (!viewable.has(entry)) return [];
+  const transactions = entries.map((entry) => {
     addToSummary(summary, entry);
     return statementRow(entry, view, summary.closingBalance, itemDetails.get(entry.txnId!) ?? '');
   });
@@ -149,7 +141,9 @@ function addToSummary(summary: PartyStatementSummary, entry: Entry): void {
   const [money, trade, sign = 1] = SUMMED[entry.txnType] ?? [];
   if (money) summary[money] += entry.cash;
   if (trade) summary[trade] += sign * entry.total;
-  summary[ledgerSign(entry.txnType) > 0 ? 'totalDebit' : 'totalCredit'] += ledgerAmount(entry);
+  const side = ledgerSign(entry.txnType);
+  summary[side > 0 ? 'totalDebit' : 'totalCredit'] += ledgerAmount(entry);
+  summary.closingBalance = withoutDust(summary.closingBalance + side * ledgerAmount(entry));
 }
 
 function statementRow(entry: Entry, view: PartyStatementView, balance: number, itemDetails: string): PartyStatementRow {

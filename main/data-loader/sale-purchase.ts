@@ -1,6 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
 import { readSettings } from '@main/repositories/settings/settings-store';
-import { mayViewEntry } from '@main/repositories/users/txn-visibility';
 import { todayYmd } from '@shared/format/days';
 import { typedAmount } from '@shared/format/plain-numbers';
 import { isInPhone } from '@shared/parties/contact-texts';
@@ -36,7 +35,7 @@ export function loadSalePurchaseRows(
 ): SalePurchaseRow[] {
   const rows = loadTxnRows(
     db,
-    types.filter((type) => (!types.includes(query.txnType) || type === query.txnType) && mayViewEntry(db, type)),
+    types.includes(query.txnType) ? types.filter((type) => type === query.txnType) : types,
     salePurchaseClause(query),
     { ...query, paymentTypeIds: JSON.stringify(query.paymentTypeIds), today: todayYmd() },
   );

@@ -25,8 +25,6 @@ export interface ReportMetadata {
   currencyCode: string;
   /** Always 2; it says nothing about how the rows are rounded. */
   decimalPlaces: number;
-  /** Fields of the rows and of the summary that the signed-in user may not see. They hold null, whatever their type says. */
-  hiddenFields?: string[];
 }
 
 type NoSummary = Record<string, never>;

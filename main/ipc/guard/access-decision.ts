@@ -90,8 +90,6 @@ function decideByRights(rule: ResourceRule, args: readonly unknown[], context: A
   const used = [action, rule.or ?? action].find(holdsAll);
   if (!used) return denied([resources.find((resource) => !isHeld([resource, action]))!, action]);
   if (rule.also && !isHeld(rule.also)) return denied(rule.also);
-  const hidden = rule.tells?.find((resource) => !isHeld([resource, 'view']));
-  if (hidden) return denied([hidden, 'view']);
   return { allowed: true, resource: resources.join('+'), action: used };
 }
 

@@ -16,8 +16,6 @@ export interface ResourceRule {
   or?: PermissionAction;
   /** A second right that is required as well. */
   also?: Right;
-  /** What the answer tells besides: whoever may not view all of it is refused. */
-  tells?: readonly ResourceName[];
 }
 
 export type ChannelRule =
@@ -30,7 +28,7 @@ export const ADMIN: ChannelRule = { access: 'admin' };
 
 const needs =
   (action: PermissionAction) =>
-  (resource: ResourceRule['resource'], rights?: Pick<ResourceRule, 'or' | 'also' | 'tells'>): ResourceRule => ({
+  (resource: ResourceRule['resource'], rights?: Pick<ResourceRule, 'or' | 'also'>): ResourceRule => ({
     access: 'resource',
     resource,
     action,
@@ -38,9 +36,6 @@ const needs =
   });
 
 export const view = needs('view');
-/** A report, or a card of the home screen, with the figures that it is made of. */
-export const figures = (resource: ResourceRule['resource'], ...tells: ResourceName[]): ResourceRule =>
-  view(resource, { tells });
 export const add = needs('add');
 export const modify = needs('modify');
 export const remove = needs('delete');

@@ -15,6 +15,10 @@ const company = openCompanyForTests();
 /** Whatever reads the company's figures. */
 const READS = Object.keys(IPC_PERMISSION_POLICY).filter((name) => /GET|SEARCH|VERIFY$|:get|CANDIDATES/.test(name));
 
+/** The reports, the totals on Home, the payment reminders, and the ledgers of cash and banks. */
+const RIGHT_OF_ITS_OWN =
+  /^(REPORT_.*|GET_(RECEIVABLE|PAYABLE)_AMOUNT|PAYMENT_REMINDER_GET_LIST|CASH_IN_HAND_GET_TXNS|BANK_TRANSACTIONS_GET_LIST)$/;
+
 /** Which requests tell one of these amounts, whatever they are asked. */
 async function tellers(amounts: readonly number[], questions: readonly unknown[][]): Promise<string[]> {
   const found = new Set<string>();
@@ -52,7 +56,7 @@ it.each([
   ['PAYMENT_IN', [4321], 'CASH_IN_HAND_GET_TXNS'],
   ['LOAN_ACCOUNTS', [32_100], 'REPORT_DAYBOOK_GET'],
 ] as const)(
-  'without the right to view %s, nothing but the totals on Home tells %j',
+  'without the right to view %s, only what has a right of its own still tells %j',
   async (resource, amounts, usualTeller) => {
     const date = '2024-05-10';
     const { nameId: ali } = saveParty(company(), { name: 'Ali', openingBalance: 98_765 });
@@ -109,38 +113,20 @@ it.each([
       SECONDARY_ADMIN_ROLE_ID,
       resource,
     );
-    expect(await tellers(amounts, questions)).toEqual([]);
+    const left = await tellers(amounts, questions);
+    expect(left).toContain(usualTeller);
+    expect(left.filter((name) => !RIGHT_OF_ITS_OWN.test(name))).toEqual([]);
   },
 );
 
-it('a salesman who may open every ledger finds only his own documents there', async () => {
-  const date = '2024-05-10';
-  signInAs(company(), PRIMARY_ADMIN_ROLE_ID);
-  const { nameId } = saveParty(company(), { name: 'Ali' });
-  await ask('ITEMS_SAVE', { itemName: 'Alarm', salePricePerUnit: 5 }, null, null, []);
-  await ask('EXPENSE_CATEGORY_SAVE', { name: 'Salary', expenseType: 1 });
-  const [salary] = await ask('EXPENSE_CATEGORY_GET_LIST');
-  for (const [price, received, spent] of [
-    [1111, 4321, 54_321],
-    [3007, 50, 100],
-  ] as const) {
-    await ask('SALE_SAVE', documentOf(nameId, [lineOf(1, 1, price)], { date }));
-    await ask('PAYMENT_RECEIVE_SAVE', { nameId: nameId!, date, amount: received });
-    await ask('EXPENSE_SAVE', { categoryId: salary!.nameId, date, amount: spent, balanceAmount: 0, lines: [] });
-  }
-  company().run('UPDATE urp_permissions SET permission_view = 1 WHERE permission_view = 0');
-  const filters = { nameId, partyId: nameId, itemId: 1, txnType: 1, bankId: 1 };
-  const questions = [[], [1], [nameId], ['al'], [{}], [filters], [{ nameId }], [{ itemId: 1, day: date }]];
-  const amounts = [1111, 4321, 54_321];
-  expect(await tellers(amounts, questions)).toContain('CASH_IN_HAND_GET_TXNS');
-  signInAs(company(), SALESMAN_ROLE_ID);
-  // What a payment can settle, and what a right of its own shows of the whole business.
-  expect(await tellers(amounts, questions)).toEqual([
-    'PAYMENT_GET_UNLINKED_INVOICES',
-    'REPORT_GSTR1_GET',
-    'REPORT_SALE_AGEING_GET',
-    'REPORT_BILL_WISE_PL_GET',
-  ]);
+it('a report asks for no right but its own', async () => {
+  signInAs(company(), SECONDARY_ADMIN_ROLE_ID);
+  company().run(`UPDATE urp_permissions SET permission_view = 0 WHERE permission_resource_id NOT IN (
+    SELECT resource_id FROM urp_resources WHERE resource_category = 'Reports')`);
+  const refused: string[] = [];
+  for (const name of READS.filter((name) => name.startsWith('REPORT_')))
+    if (JSON.stringify(await ask(name as never, ...([{}] as never)))?.includes('PERMISSION_DENIED')) refused.push(name);
+  expect(refused).toEqual([]);
 });
 
 it('a right that is taken away takes the figures along that are shown beside others', async () => {

@@ -48,14 +48,6 @@ export const byPayloadTxnType: ResourceResolver = ([filters]) => resourceForTxnT
 
 export const orderCard: ResourceResolver = ([card]) => resourceForTxnType(orderTypeOfCard(card));
 
-/** The orders of customers, unless those to suppliers are asked for. */
-export const reportedOrders =
-  (report: ResourceName): ResourceResolver =>
-  ([filters]) => [
-    report,
-    Number(fieldOf(filters, 'orderType')) === Type.TXN_TYPE_PURCHASE_ORDER ? 'PURCHASE_ORDER' : 'SALE_ORDER',
-  ];
-
 /** A change of a stored transaction needs the right on what it was as well as on what it becomes. */
 function txnResources(type: unknown, payload: unknown): readonly ResourceName[] {
   const becomes = resourceForTxnType(type);

@@ -2,7 +2,7 @@ import { setDataSource } from '@main/db/data-source';
 import { findPartyIdByName } from '@main/repositories/parties/party-names';
 import { ask, openCompanyForTests, signInAs } from '@main/testing/open-company';
 import type { PartySavePayload } from '@shared/ipc/schemas/parties';
-import { SALESMAN_ROLE_ID } from '@shared/permissions/rights';
+import { PRIMARY_ADMIN_ROLE_ID, SALESMAN_ROLE_ID } from '@shared/permissions/rights';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { beforeAll, describe, expect, it } from 'vitest';
 import { registerPartiesIpc } from '.';
@@ -364,6 +364,20 @@ describe('with user roles on', () => {
     company().run("INSERT INTO kb_party_groups (party_group_name) VALUES ('Wholesale')");
     expect(await ask('parties:update', partyId, { nameGroupId: 2 })).toEqual(refused);
     expect(await ask('parties:update', partyId, { nameGroupId: 1, phone: '1' })).toMatchObject({ success: true });
+  });
+
+  it('without the right to opening balances, parties show no balance, but a group its total', async () => {
+    const partyId = await save({ name: 'Ali', openingBalance: 100 });
+    signInAs(company(), PRIMARY_ADMIN_ROLE_ID);
+    company().run('UPDATE urp_permissions SET permission_view = 0 WHERE permission_resource_id = 75');
+    expect([await ask('parties:getList'), await ask('GET_NAMES_BY_GROUP_ID', 1)]).toMatchObject([
+      [{ amount: null }],
+      [{ amount: null }],
+    ]);
+    expect(await ask('parties:getById', partyId)).toMatchObject({ amount: null });
+    expect(await ask('parties:getGroups')).toMatchObject([
+      { partyTotal: 100, receivableTotal: null, payableTotal: null },
+    ]);
   });
 
   it('the log tells who changed which party, and of nothing that was refused', async () => {

@@ -4,7 +4,6 @@ import { errorText } from '@main/support/error-text';
 import { getCurrencySymbol } from '@shared/format/my-double';
 import type { ReportId } from '@shared/reports/registry';
 import type { ReportFilters, ReportMetadata, ReportResult, RowsOf } from '@shared/reports/report-result';
-import { hideFields } from './hidden-fields';
 
 /** Never waits, so that no write lands between its queries. */
 type Load<Answer, Filters = ReportFilters> = (db: DataSource, query: ReportQuery, filters: Filters) => Answer;
@@ -30,20 +29,13 @@ export function wrapResult<Data extends object, Summary>(
   return { data, rows: rows as RowsOf<Data>, summary, metadata: makeMetadata(reportId, filters) };
 }
 
-/** The details of a row, and the lists of the filters, come without the frame of a report. */
-const isReport = (answer: unknown): answer is ReportResult<object, object> =>
-  typeof answer === 'object' && answer !== null && 'metadata' in answer;
-
 /** The handler of a report. A failure is raised to the window: no part of a report may pass for the whole. */
 export const report =
   <Answer, Filters extends ReportFilters = ReportFilters>(load: Load<Answer, Filters>) =>
   (sent?: Filters | null): Answer => {
     const filters = sent ?? ({} as Filters);
     try {
-      const db = getRequiredDataSource();
-      const answer = load(db, queryOf(filters), filters);
-      if (isReport(answer)) hideFields(db, answer);
-      return answer;
+      return load(getRequiredDataSource(), queryOf(filters), filters);
     } catch (cause) {
       throw new Error(`Report query failed: ${errorText(cause)}`, { cause });
     }

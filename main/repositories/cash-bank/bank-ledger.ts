@@ -6,7 +6,6 @@ import { roundOffToDecimal } from '@shared/format/my-double';
 import type { BankLedgerRow } from '@shared/ipc/operations/cash-bank';
 import { LoanTxnType } from '@shared/loans/loan-rules';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
-import { viewableEntries } from '../users/txn-visibility';
 import { CHEQUE_CLOSED, CHEQUE_NAMES, CHEQUES } from './cheque-sql';
 import { expenseName, type LedgerEntry, madeAt, oldestFirst } from './ledger-entries';
 import { LOAN_AMOUNT, NOT_COMPLETED } from './money-sql';
@@ -45,7 +44,7 @@ const LOAN_LABELS: Readonly<Record<number, string>> = {
   [LoanTxnType.CHARGE]: 'Loan charges',
 };
 
-/** The history of a bank account, newest first, with its true balance after each row that the signed-in user may see. */
+/** The whole history of a bank account, newest first, with its balance after each row. */
 export function getBankLedger(db: DataSource, bankId: number): BankLedgerRow[] {
   if (!isBankAccountId(bankId)) return [];
   const rows = oldestFirst([opening, transactions, bankEntries, cheques, loans].flatMap((read) => read(db, bankId)));
@@ -54,7 +53,7 @@ export function getBankLedger(db: DataSource, bankId: number): BankLedgerRow[] {
     balance += row.cashAmount;
     row.runningBalance = roundOffToDecimal(balance, 6) || 0;
   }
-  return viewableEntries(db, rows.reverse(), ({ type }) => type);
+  return rows.reverse();
 }
 
 function entryOf(

@@ -2,7 +2,6 @@ import type { DataSource } from '@main/db/data-source';
 import { dayColumn } from '@main/db/sql';
 import { sumOf } from '@shared/format/lenient-numbers';
 import type { CashInHandPage, CashInHandQuery, CashInHandRow, CashRowKind } from '@shared/ipc/operations/cash-bank';
-import { mayViewEveryEntry, viewableEntries } from '../users/txn-visibility';
 import { asksForNewestRows, pageCashInHand, pageSizeOf } from './cash-paging';
 import {
   type CashEntry,
@@ -65,15 +64,10 @@ function reachOfNewest(db: DataSource, wanted: number): { firstDay: string; olde
 
 export function getCashInHandPage(db: DataSource, query: CashInHandQuery = {}): CashInHandPage {
   const { kinds = [], page = 0 } = query;
-  const viewable = (rows: CashInHandRow[]) => viewableEntries(db, rows, ({ subType, type }) => subType ?? type);
-  const reach =
-    mayViewEveryEntry(db) &&
-    isWanted(kinds, 'txn') &&
-    asksForNewestRows(query) &&
-    reachOfNewest(db, (page + 1) * pageSizeOf(query));
-  if (!reach) return pageCashInHand(viewable([...getCashInHandRows(db, kinds)]), query);
+  const reach = isWanted(kinds, 'txn') && asksForNewestRows(query) && reachOfNewest(db, (page + 1) * pageSizeOf(query));
+  if (!reach) return pageCashInHand(getCashInHandRows(db, kinds), query);
 
   // Older transactions lie behind the page, so they are counted without being read.
-  const rows = viewable(gather(db, kinds, () => cashTransactions(db, reach.firstDay)));
+  const rows = gather(db, kinds, () => cashTransactions(db, reach.firstDay));
   return { ...pageCashInHand(rows, query), total: rows.length + reach.older };
 }

@@ -7,7 +7,7 @@ import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { NameType } from '@shared/vocabulary/statuses';
 import { Refusal } from '../refusal';
 import { visibleCreator } from '../users/own-records';
-import { maskBalances } from './party-rights';
+import { canSeeBalances, canSeePartyBalance, maskBalances } from './party-rights';
 import { IS_PARTY } from './party-sql';
 
 const GENERAL_GROUP_LOCKED = 'General party group cannot be deleted or edited.';
@@ -15,23 +15,22 @@ const PARTY_GROUP_MOVE_TARGET = 'Please pick another party group to move the par
 const PARTY_GROUP_IN_USE =
   'This group cannot be deleted since there are parties in it. Please move them to another group and try again.';
 
-export const listPartyGroups = (db: DataSource): PartyGroupSummary[] =>
-  maskBalances(
-    db,
-    db.all<PartyGroupSummary>(
-      `SELECT party_group_id AS id, party_group_name AS name, count(name_id) AS partyCount, total(amount) AS partyTotal,
-         total(max(amount, 0)) AS receivableTotal, total(min(amount, 0)) AS payableTotal
-       FROM kb_party_groups LEFT JOIN kb_names ON name_group_id = party_group_id AND ${IS_PARTY}
-         AND (@creator IS NULL OR created_by = @creator)
-       GROUP BY party_group_id ORDER BY name_key(party_group_name)`,
-      { creator: visibleCreator(db, 'PARTY') },
-    ),
-    ...(['partyTotal', 'receivableTotal', 'payableTotal'] as const),
+export function listPartyGroups(db: DataSource): PartyGroupSummary[] {
+  const groups = db.all<PartyGroupSummary>(
+    `SELECT party_group_id AS id, party_group_name AS name, count(name_id) AS partyCount, total(amount) AS partyTotal,
+       total(max(amount, 0)) AS receivableTotal, total(min(amount, 0)) AS payableTotal
+     FROM kb_party_groups LEFT JOIN kb_names ON name_group_id = party_group_id AND ${IS_PARTY}
+       AND (@creator IS NULL OR created_by = @creator)
+     GROUP BY party_group_id ORDER BY name_key(party_group_name)`,
+    { creator: visibleCreator(db, 'PARTY') },
   );
+  const withTotals = maskBalances(canSeePartyBalance(db), groups, 'partyTotal');
+  return maskBalances(canSeeBalances(db), withTotals, 'receivableTotal', 'payableTotal');
+}
 
 export const listPartiesOfGroup = (db: DataSource, groupId: number) =>
   maskBalances(
-    db,
+    canSeeBalances(db),
     db.all<{ nameId: number; fullName: string | null; amount: number | null }>(
       `SELECT name_id AS nameId, full_name AS fullName, amount FROM kb_names
        WHERE ${IS_PARTY} AND name_group_id = @groupId AND (@creator IS NULL OR created_by = @creator)

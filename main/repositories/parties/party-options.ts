@@ -2,7 +2,7 @@ import type { DataSource } from '@main/db/data-source';
 import { type RecordOf, recordType, selectList } from '@main/db/records/record-type';
 import type { PartyListRow } from '@shared/ipc/operations/sales';
 import { visibleCreator } from '../users/own-records';
-import { maskBalances } from './party-rights';
+import { canSeePartyBalance, maskBalances } from './party-rights';
 import { IS_PARTY } from './party-sql';
 
 const PartyOption = recordType('kb_names', {
@@ -22,7 +22,7 @@ type OptionRow = RecordOf<typeof PartyOption> & Pick<PartyListRow, 'code' | 'bal
 /** Every party as pickers, document forms and paper need it, by name in whatever letter case. */
 export const listPartyOptions = (db: DataSource): PartyListRow[] =>
   maskBalances(
-    db,
+    canSeePartyBalance(db),
     db.all<OptionRow>(
       `SELECT ${selectList(PartyOption)}, ifnull(setting_value, '') AS code,
          ifnull(amount, 0) AS balance, ifnull(amount, 0) AS amount

@@ -25,7 +25,7 @@ import {
 } from './opening-balance';
 import { checkPartyCode, deletePartyExtras, setPartyExtras } from './party-extras';
 import { findPartyIdByName } from './party-names';
-import { maskBalances } from './party-rights';
+import { canSeeBalances, maskBalances } from './party-rights';
 import { IS_OPENING_BALANCE, IS_PARTY } from './party-sql';
 import { isPartyVisible } from './visible-parties';
 
@@ -36,7 +36,7 @@ const partyColumns = selectList(KbNames);
 /** The parties by name. */
 export const fetchAllNameRecords = (db: DataSource): PartyWithCode[] =>
   maskBalances(
-    db,
+    canSeeBalances(db),
     db.all<PartyWithCode>(
       `SELECT ${partyColumns}, ifnull(setting_value, '') AS partyCode
        FROM kb_names LEFT JOIN kb_settings ON setting_key = 'PARTY.CODE.' || name_id
@@ -52,7 +52,7 @@ function readRecord(db: DataSource, partyId: number): Party | undefined {
     `SELECT ${partyColumns} FROM kb_names WHERE name_id = ? AND ${IS_PARTY}`,
     partyId,
   );
-  return maskBalances(db, found, 'amount')[0];
+  return maskBalances(canSeeBalances(db), found, 'amount')[0];
 }
 
 export function readParty(db: DataSource, partyId: number): (Party & Partial<OpeningBalanceFields>) | null {

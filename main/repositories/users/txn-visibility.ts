@@ -1,12 +1,8 @@
 import { currentUserId } from '@main/access/signed-in-user';
 import type { DataSource } from '@main/db/data-source';
-import { LoanTxnType } from '@shared/loans/loan-rules';
 import { resourceOfLinks, TXN_TYPE_URP_RESOURCE } from '@shared/permissions/txn-resources';
-import { P2P_TYPES } from '@shared/transactions/document-types';
 import { reportCreatedBy, visibleCreator } from './own-records';
 import { isActionAllowed, isURPEnabled } from './permission-check';
-
-const LOAN_TYPES: readonly number[] = Object.values(LoanTxnType);
 
 /** A type without a right of its own is shown only where users are not told apart. */
 export function mayViewType(db: DataSource, txnType: number): boolean {
@@ -14,42 +10,11 @@ export function mayViewType(db: DataSource, txnType: number): boolean {
   return resource ? isActionAllowed(db, resource, 'view') : !isURPEnabled(db);
 }
 
-/** The same for what stands among others in a ledger, where openings, transfers and loans have their rights too. */
-export function mayViewEntry(db: DataSource, txnType: number): boolean {
-  const resource = LOAN_TYPES.includes(txnType) ? 'LOAN_ACCOUNTS' : resourceOfLinks(txnType, 'view');
+/** The same for what can be linked, where opening balances and transfers have their rights too. */
+export function mayViewLinkable(db: DataSource, txnType: number): boolean {
+  const resource = resourceOfLinks(txnType, 'view');
   return !resource || isActionAllowed(db, resource, 'view');
 }
-
-/** Whether the signed-in user sees every transaction, and every entry of a ledger. */
-export const mayViewEveryEntry = (db: DataSource): boolean =>
-  !isURPEnabled(db) ||
-  [...TXN_TYPE_URP_RESOURCE.keys(), ...P2P_TYPES].every((type) => mayViewEntry(db, type) && !isOwnOnly(db, type));
-
-/** Openings and loans belong to nobody. */
-const isOwnOnly = (db: DataSource, txnType: number): boolean =>
-  TXN_TYPE_URP_RESOURCE.has(txnType) && shownCreator(db, txnType) !== null;
-
-/** The entries that the signed-in user may see, of a list that mixes all types. A cheque goes by its transaction. */
-export function viewableEntries<Entry extends { txnId?: number | null }>(
-  db: DataSource,
-  entries: Entry[],
-  typeOf: (entry: Entry) => number,
-): Entry[] {
-  if (!isURPEnabled(db)) return entries;
-  const types = [...new Set(entries.map(typeOf))];
-  const hidden = types.filter((type) => !mayViewEntry(db, type));
-  const ownOnly = types.filter((type) => isOwnOnly(db, type));
-  if (hidden.length + ownOnly.length === 0) return entries;
-
-  const own = ownOnly.length > 0 ? ownTxnIds(db) : new Set();
-  return entries.filter((entry) => {
-    const type = typeOf(entry);
-    return !hidden.includes(type) && (!ownOnly.includes(type) || own.has(entry.txnId));
-  });
-}
-
-const ownTxnIds = (db: DataSource): Set<unknown> =>
-  new Set(db.values<[number]>('SELECT txn_id FROM kb_transactions WHERE created_by = ?', currentUserId()).flat());
 
 /** Whose transactions of a type the signed-in user is shown, or null for everybody's. */
 export function shownCreator(db: DataSource, txnType: number): number | null {

@@ -5,7 +5,7 @@ import type { DataCheckReport, DataMismatch } from '@shared/ipc/operations/verif
 import { ItemType } from '@shared/items/item-types';
 import { expectedQuantityOf, storeStock } from '../items/stock/recompute';
 import { expectedBalanceOf } from '../parties/balance-rule';
-import { maskBalances } from '../parties/party-rights';
+import { canSeePartyBalance, maskBalances } from '../parties/party-rights';
 
 const QUANTITY_SCALE = 1e7;
 const BALANCE_SCALE = 1e5;
@@ -53,7 +53,7 @@ function verifyNameBalances(db: DataSource): DataMismatch[] {
 export const verifyData = (db: DataSource): DataCheckReport => ({
   integrity: db.values('PRAGMA quick_check').map(([line]) => String(line)),
   items: DataFix.verifyItemQty(db),
-  parties: maskBalances(db, DataFix.verifyNameBalances(db), 'currentValue', 'expectedValue'),
+  parties: maskBalances(canSeePartyBalance(db), DataFix.verifyNameBalances(db), 'currentValue', 'expectedValue'),
 });
 
 /** Stores what the transactions give for these items and parties: for all of them, or for none. Answers which. */

@@ -19,7 +19,7 @@ import { useTranslation } from 'react-i18next';
 import { useLocation } from 'react-router';
 import { DashboardView } from './dashboard-view';
 import { DASHBOARD_PERIODS, type DashboardPeriod } from './figures/periods';
-import { askForFigures, FIGURE_RIGHTS, type FigureName, viewableFigures } from './figures/requests';
+import { askForFigures, FIGURE_RIGHTS, type FigureName } from './figures/requests';
 import { buildDashboardState, type DashboardState, type DashboardText } from './figures/state';
 
 const PROGRESS_SX = { position: 'absolute', top: 6, insetInline: 16, height: 3, borderRadius: radiusSx.pill } as const;
@@ -49,8 +49,7 @@ export function Dashboard() {
   // Under the lock every request is refused.
   const locked = useAppLocked();
   const { user } = useUrpSession();
-  const { allowed: held, ready } = useUrpAccess(FIGURE_RIGHTS);
-  const allowed = viewableFigures(held);
+  const { allowed, ready } = useUrpAccess(FIGURE_RIGHTS);
   const asks = ready && !locked;
   const { value, loading, error, reload } = useLoaded(
     async () => (asks ? loadDashboardData(period, allowed, t) : undefined),

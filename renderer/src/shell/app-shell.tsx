@@ -5,6 +5,7 @@ import { useClaimTitleBar } from '@renderer/foundation/page/title-bar-claims';
 import { useToastsOf } from '@renderer/foundation/page/toasts';
 import { readScreensAhead } from '@renderer/foundation/routes/pages';
 import { Rehearsal } from '@renderer/foundation/routes/rehearsal';
+import { WrongEntries, WrongEntriesContext } from '@renderer/foundation/state/wrong-entries';
 import { ReportsMenuPanel } from '@renderer/reports/hub/reports-menu-panel';
 import { heights, SHELL_TOP_VAR, space } from '@renderer/theme/tokens';
 import { loadSaleForm } from '@renderer/transactions/routes';
@@ -52,6 +53,8 @@ function MainColumn({ layout, page, onMenuToggle }: MainColumnProps) {
   const [start, setStart] = useState<HTMLElement | null>(null);
   const [end, setEnd] = useState<HTMLElement | null>(null);
   const slots = useMemo(() => ({ start, end }), [start, end]);
+  // What is wrong on a page holds no dialog of the frame, such as that of the company's details.
+  const [wrongEntries] = useState(() => new WrongEntries());
   const isNarrow = layout === 'narrow';
   const { pathname, search } = useLocation();
   // The frame is there, and takes keys, before the first screen is drawn.
@@ -87,7 +90,9 @@ function MainColumn({ layout, page, onMenuToggle }: MainColumnProps) {
         tabIndex={-1}
         sx={{ flex: 1, minHeight: 0, overflow: 'auto', outline: 'none' }}
       >
-        <ShellHeaderSlotContext value={slots}>{isFrameDrawn && <Outlet />}</ShellHeaderSlotContext>
+        <ShellHeaderSlotContext value={slots}>
+          <WrongEntriesContext value={wrongEntries}>{isFrameDrawn && <Outlet />}</WrongEntriesContext>
+        </ShellHeaderSlotContext>
       </Box>
     </Box>
   );

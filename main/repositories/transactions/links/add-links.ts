@@ -8,7 +8,7 @@ import type { PaymentLinkRequest } from '@shared/ipc/schemas/payments';
 import { AMOUNT_TOLERANCE } from '@shared/vocabulary/statuses';
 import { isPayment, TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { Refusal } from '../../refusal';
-import { mayViewEntry, shownCreator } from '../../users/txn-visibility';
+import { mayViewLinkable, shownCreator } from '../../users/txn-visibility';
 import {
   isOverpaid,
   type LinkSide,
@@ -104,7 +104,7 @@ export function applyTxnLinks(
 export function linkCandidates(db: DataSource, txnType: number, nameId: number, excludeTxnId = 0): LinkCandidate[] {
   const linkable = LINKABLE_TYPES[txnType];
   if (!linkable) return [];
-  const types = [...OWED_TO_PARTY, ...OWED_BY_PARTY].filter((type) => mayViewEntry(db, type));
+  const types = [...OWED_TO_PARTY, ...OWED_BY_PARTY].filter((type) => mayViewLinkable(db, type));
   const ownTypes = types.filter((type) => shownCreator(db, type) !== null);
   const isOwn = (row: StatusRow & { createdBy: number | null }) =>
     !ownTypes.includes(row.txn_type) || row.createdBy === currentUserId();

@@ -6,10 +6,7 @@ import { type DashboardPeriod, getDateRangeFromFilter, getPreviousDateRange } fr
 
 const view = (resource: AccessCheck['resource']): AccessCheck => ({ resource, action: 'view' });
 
-/**
- * The right that each request needs; the items come without their value for whoever may not see costs, and what is to be
- * received and paid is made of the parties' balances.
- */
+/** The right that each request needs; the items come without their value for whoever may not see costs. */
 export const FIGURE_RIGHTS = {
   rec: view('TO_RECEIVE_CARD'),
   pay: view('TO_PAY_CARD'),
@@ -28,7 +25,6 @@ export const FIGURE_RIGHTS = {
   purchaseOrders: view('PURCHASE_ORDER'),
   expiring: view('ITEM_STOCK'),
   costs: view('ITEM_PURCHASE_PRICE'),
-  balances: view('PARTY_BALANCE'),
 };
 
 export type FigureName = keyof typeof FIGURE_RIGHTS;
@@ -78,16 +74,12 @@ async function fetchSafe(
   }
 }
 
-type FigureRights = Readonly<Record<FigureName, boolean>>;
-
-export const viewableFigures = (held: FigureRights): FigureRights => ({
-  ...held,
-  rec: held.rec && held.balances,
-  pay: held.pay && held.balances,
-});
-
 /** Asks at once for every figure that the user may see. One that fails does not keep the others from the screen. */
-export async function askForFigures(period: DashboardPeriod, allowed: FigureRights, t: TFunction<'dashboard'>) {
+export async function askForFigures(
+  period: DashboardPeriod,
+  allowed: Readonly<Record<FigureName, boolean>>,
+  t: TFunction<'dashboard'>,
+) {
   const requests = requestsOf(period, new Date());
   const names = (Object.keys(requests) as (keyof Requests)[]).filter((name) => allowed[name]);
   const failed: FigureName[] = [];

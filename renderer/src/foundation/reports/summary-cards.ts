@@ -18,8 +18,6 @@ export interface ReportSummaryCard {
   accounting?: boolean;
   /** The column whose total repeats this figure. */
   totalField?: string;
-  /** The field of the rows that it is worked out from, where no total repeats it. */
-  madeOf?: string;
   countsRows?: boolean;
   /** Printed, but never on the screen. */
   screenHidden?: boolean;

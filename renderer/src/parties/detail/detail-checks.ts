@@ -1,7 +1,8 @@
 import type { AccessCheck } from '@renderer/foundation/rights/access';
+import { BALANCE_CHECKS } from '../party-access';
 
 export const DETAIL_CHECKS = {
-  balance: { resource: 'PARTY_BALANCE', action: 'view' },
+  ...BALANCE_CHECKS,
   reminder: { resource: 'PAYMENT_REMINDER', action: 'view' },
   newSale: { resource: 'SALE', action: 'add' },
   newPurchase: { resource: 'PURCHASE', action: 'add' },

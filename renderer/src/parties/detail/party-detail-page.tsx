@@ -48,6 +48,7 @@ export function PartyDetailPage({ party, reads, tabs, tab, onTab }: PartyDetailP
   const { t } = useTranslation('parties');
   const navigate = useNavigateFromHere();
   const { allowed } = useUrpAccess(DETAIL_CHECKS);
+  const showBalance = allowed.partyBalance && allowed.openingBalance;
   const { canCall } = useUrpSession();
   const [filter, setFilter] = useState(NO_FILTER);
   const [deleteFailure, setDeleteFailure] = useState<string | null>(null);
@@ -80,7 +81,7 @@ export function PartyDetailPage({ party, reads, tabs, tab, onTab }: PartyDetailP
       },
     },
   ];
-  const headline = allowed.balance && (
+  const headline = showBalance && (
     <BalanceChip
       label={balanceLabel(t, party.amount)}
       tone={partyBalanceView(party.amount).tone === 'pay' ? 'error' : 'success'}
@@ -130,7 +131,7 @@ export function PartyDetailPage({ party, reads, tabs, tab, onTab }: PartyDetailP
         </Panel>
       )}
       {tab === 'outstanding' && (
-        <OutstandingTab party={party} loaded={reads.transactions} actions={rowActions} showNet={allowed.balance} />
+        <OutstandingTab party={party} loaded={reads.transactions} actions={rowActions} showNet={showBalance} />
       )}
       {tab === 'statement' && <StatementTab partyId={party.nameId} loaded={reads.statement} onOpen={rowActions.open} />}
       {deletion.question}

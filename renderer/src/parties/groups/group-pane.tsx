@@ -35,6 +35,8 @@ interface GroupPaneProps {
   search: string;
   onSearch: (search: string) => void;
   canMove: boolean;
+  /** What the whole group owes; what its parties owe needs a right more. */
+  showTotal: boolean;
   showBalance: boolean;
   onMoved: () => void;
 }
@@ -42,7 +44,8 @@ interface GroupPaneProps {
 const idOf = ({ nameId }: GroupParty) => nameId;
 
 /** One group: what its parties owe, and who they are. */
-export function GroupPane({ group, parties, search, onSearch, canMove, showBalance, onMoved }: GroupPaneProps) {
+export function GroupPane(props: GroupPaneProps) {
+  const { group, parties, search, onSearch, canMove, showTotal, showBalance, onMoved } = props;
   const { t } = useTranslation('parties');
   const navigate = useNavigate();
   const { run } = useAction();
@@ -83,7 +86,7 @@ export function GroupPane({ group, parties, search, onSearch, canMove, showBalan
         <Typography variant="sectionTitle" component="h2" noWrap title={group.name}>
           {group.name}
         </Typography>
-        <GroupSummary group={group} showBalance={showBalance} />
+        <GroupSummary group={group} showTotal={showTotal} showBalance={showBalance} />
       </Stack>
       <FilterToolbar search={search} onSearchChange={onSearch} searchPlaceholder={t('groups.partySearchPlaceholder')}>
         {canMove && (
@@ -112,14 +115,14 @@ export function GroupPane({ group, parties, search, onSearch, canMove, showBalan
   );
 }
 
-function GroupSummary({ group, showBalance }: Pick<GroupPaneProps, 'group' | 'showBalance'>) {
+function GroupSummary({ group, showTotal, showBalance }: Pick<GroupPaneProps, 'group' | 'showTotal' | 'showBalance'>) {
   const { t } = useTranslation('parties');
   return (
     <>
       <Typography variant="secondary">{t('groups.partyCount', { count: group.partyCount })}</Typography>
+      {showTotal && <Figure label={t('groups.total')} amount={group.partyTotal} />}
       {showBalance && (
         <>
-          <Figure label={t('groups.total')} amount={group.partyTotal} />
           <Figure label={t('groups.toReceive')} amount={group.receivableTotal} />
           <Figure label={t('groups.toPay')} amount={group.payableTotal} />
         </>

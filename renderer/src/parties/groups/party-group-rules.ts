@@ -2,6 +2,7 @@ import { searchRows } from '@renderer/foundation/lists/search-rows';
 import type { AccessCheck } from '@renderer/foundation/rights/access';
 import type { PartyGroupSummary } from '@shared/ipc/operations/parties';
 import { NameType } from '@shared/vocabulary/statuses';
+import { BALANCE_CHECKS } from '../party-access';
 
 /** The default group, which can be neither renamed nor deleted. */
 export const GENERAL_GROUP_ID = NameType.DEFAULT_GROUPID;
@@ -12,7 +13,7 @@ export const PARTY_GROUP_CHECKS = {
   modify: { resource: 'PARTY_GROUP', action: 'modify' },
   delete: { resource: 'PARTY_GROUP', action: 'delete' },
   partyModify: { resource: 'PARTY', action: 'modify' },
-  balance: { resource: 'PARTY_BALANCE', action: 'view' },
+  ...BALANCE_CHECKS,
 } as const satisfies Record<string, AccessCheck>;
 
 type PartyGroupRights = Readonly<Record<keyof typeof PARTY_GROUP_CHECKS, boolean>>;
@@ -22,7 +23,8 @@ export const partyGroupsLayout = (rights: PartyGroupRights) => ({
   canAdd: rights.add,
   canMove: rights.modify && rights.partyModify,
   canDeleteMoving: rights.delete && rights.partyModify,
-  showBalance: rights.balance,
+  showTotal: rights.partyBalance,
+  showBalance: rights.partyBalance && rights.openingBalance,
   edit: (group: Pick<PartyGroupSummary, 'id'>) => rights.modify && !isGeneralGroup(group),
   remove: (group: Pick<PartyGroupSummary, 'id'>) => rights.delete && !isGeneralGroup(group),
 });

@@ -178,6 +178,7 @@ export function PartyGroups() {
             search={params.pq}
             onSearch={(pq) => writeGroupParams(list, { pq })}
             canMove={layout.canMove}
+            showTotal={layout.showTotal}
             showBalance={layout.showBalance}
             onMoved={refresh}
           />

@@ -4,6 +4,7 @@ import type { AccessCheck } from '@renderer/foundation/rights/access';
 import type { Party, PartyWithCode } from '@shared/ipc/operations/parties';
 import { isInPhone } from '@shared/parties/contact-texts';
 import { canRemindParty, partyBalanceBucket, partyBalanceView } from '../balance';
+import { BALANCE_CHECKS } from '../party-access';
 
 type BalanceTab = 'all' | 'receive' | 'pay';
 
@@ -40,7 +41,7 @@ export const partyListLink = (tab: BalanceTab = 'all'): string =>
   tab === 'all' ? '/parties' : `/parties?balance=${tab}`;
 
 export const PARTY_LIST_CHECKS = {
-  balance: { resource: 'PARTY_BALANCE', action: 'view' },
+  ...BALANCE_CHECKS,
   add: { resource: 'PARTY', action: 'add' },
   modify: { resource: 'PARTY', action: 'modify' },
   delete: { resource: 'PARTY', action: 'delete' },
@@ -76,7 +77,7 @@ interface PartyListLayout {
 export const partyListLayout = (rights: PartyListRights, { groupOn }: PartyListSwitches): PartyListLayout => {
   const canMoveToGroup = groupOn && rights.modify;
   return {
-    showBalance: rights.balance,
+    showBalance: rights.partyBalance && rights.openingBalance,
     showGroup: groupOn,
     canAdd: rights.add,
     canImport: rights.importParties,
@@ -103,7 +104,7 @@ export function partyRowActionKeys(
     purchase: rights.purchase,
     receive: rights.paymentIn,
     make: rights.paymentOut,
-    statement: rights.statement && rights.balance,
+    statement: rights.statement,
     reminder: canRemindParty(amount, reminderOn && rights.reminder),
     delete: rights.delete,
   };

@@ -1,5 +1,7 @@
 import { borvik } from '@renderer/bridge';
 import { accepted } from '@renderer/foundation/requests/failures';
+import { type AccessCheck, readIfAllowed } from '@renderer/foundation/rights/access';
+import { isBankAccountId } from '@shared/cash-bank/payment-accounts';
 import { useEffect, useState } from 'react';
 import { type IdFilterType, isIdType, type ReportFilterOption, type ReportFilterSpec } from './filter-spec';
 
@@ -26,11 +28,26 @@ const FILTER_OPTION_LOADERS: Record<IdFilterType, (db: typeof borvik.db) => Prom
   itemCategory: async (db) => accepted(await db.ITEMS_GET_CATEGORIES()).map(named),
   expenseCategory: async (db) => accepted(await db.EXPENSE_GET_CATEGORIES()).map(category),
   incomeCategory: async (db) => accepted(await db.INCOME_GET_CATEGORIES()).map(category),
+  // The list of the bank accounts themselves needs a right more.
   bank: async (db) =>
-    accepted(await db.BANK_ACCOUNT_GET_LIST()).map((row) => option(row.id, row.accountName || row.bankName)),
+    byLabel(
+      accepted(await db.PAYMENT_TYPES_GET_LIST())
+        .filter(({ id }) => isBankAccountId(id))
+        .map(named),
+    ),
   partyGroup: async (db) => accepted(await db.GET_NAMES_GROUP_LIST()).map(named),
   user: async (db) => listOf(accepted(await db.URP_REPORT_USERS_GET())).map((row) => option(row.userId, row.userName)),
   paymentType: async (db) => accepted(await db.PAYMENT_TYPES_GET_LIST()).map(named),
+};
+
+/** Without this right a filter offers nothing, and the report shows all the same. */
+const RIGHTS_OF_LISTS: Partial<Record<IdFilterType, AccessCheck['resource']>> = {
+  party: 'PARTY',
+  item: 'ITEM',
+  itemCategory: 'ITEM_CATEGORY',
+  expenseCategory: 'EXPENSES',
+  incomeCategory: 'OTHER_INCOME',
+  partyGroup: 'PARTY_GROUP',
 };
 
 export interface OptionList {
@@ -51,8 +68,10 @@ export function optionListOf({ type, options }: ReportFilterSpec, state: ReportF
 }
 
 async function loadFilterOptions(type: IdFilterType): Promise<OptionList> {
+  const load = () => FILTER_OPTION_LOADERS[type](borvik.db);
+  const right = RIGHTS_OF_LISTS[type];
   try {
-    return { options: await FILTER_OPTION_LOADERS[type](borvik.db) };
+    return { options: (right ? await readIfAllowed(right, load) : await load()) ?? [] };
   } catch (error) {
     console.error(`Report filter options failed (${type}):`, error);
     return { ...NO_CHOICES, failed: true };

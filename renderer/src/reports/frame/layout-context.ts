@@ -10,8 +10,6 @@ interface ReportLayoutValue {
   /** Documents follow the order of the grid that takes it. */
   grid?: RefObject<GridApi | null>;
   columns?: readonly GridColumn[];
-  /** The fields that the core has kept from this user. */
-  hiddenFields?: readonly string[];
   totals?: ReportTotals;
   /** Firm, period and filters as of now, for a second document such as that of a dialog. */
   documentBase?(): ReportDocumentOptions;

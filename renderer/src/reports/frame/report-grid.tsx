@@ -26,8 +26,6 @@ interface ReportGridProps<Row extends GridValidRowModel>
   onRowClick?: (row: Row) => void;
 }
 
-const NONE: readonly string[] = [];
-
 const SLOT_PROPS = { footer: { stickyFirst: true } };
 
 /** The grid of a report, which takes its columns, totals, loading state and period from the frame around it. */
@@ -46,15 +44,7 @@ export function ReportGrid<Row extends GridValidRowModel>(props: ReportGridProps
   } = props;
   const text = useReportText();
   const navigate = useReportNavigate();
-  const { hiddenFields = NONE } = frame;
-  const ordered = useMemo(
-    () =>
-      reportColumnOrder(
-        (columns ?? []).filter(({ field }) => !hiddenFields.includes(field)),
-        moneyAfter,
-      ),
-    [columns, hiddenFields, moneyAfter],
-  );
+  const ordered = useMemo(() => reportColumnOrder(columns ?? [], moneyAfter), [columns, moneyAfter]);
   const shownTotals = grid.rows.length > 0 ? (totals ?? (showTotals ? frame.totals : undefined)) : undefined;
   const fitted = useMemo(() => fitColumns(ordered, grid.rows, shownTotals), [ordered, grid.rows, shownTotals]);
   const isNarrowed = fitted !== ordered;

@@ -3,7 +3,7 @@ import { useGridApiRef } from '@mui/x-data-grid';
 import { tr, useReportText } from '@renderer/foundation/grid/report-texts';
 import { PageHeader } from '@renderer/foundation/page/page-header';
 import { FILL_COLUMN_SX, PAGE_GUTTER_SX, Panel } from '@renderer/foundation/page/screens';
-import { type ReportSummaryCard, summaryLineCards } from '@renderer/foundation/reports/summary-cards';
+import { summaryLineCards } from '@renderer/foundation/reports/summary-cards';
 import { ReportSummaryLine } from '@renderer/foundation/reports/summary-line';
 import { reportGridTotals } from '@renderer/foundation/reports/to-report-document';
 import { type ReactNode, useMemo, useRef } from 'react';
@@ -36,7 +36,7 @@ export function ReportLayout<Answered extends object, Shown extends object = Ans
   given: ReportLayoutProps<Answered, Shown>,
 ) {
   // Within the frame a row is a row.
-  const props = useShownFigures(given as unknown as ReportLayoutProps);
+  const props = given as unknown as ReportLayoutProps;
   const { report, columns, aside, filterExtras, filterExtrasWidth = REQUIRED_WIDTH } = props;
   const { pageId, mode, requiredKeys, offReason, isUpToDate } = report.frame;
   const { t } = useTranslation('reports');
@@ -74,15 +74,7 @@ export function ReportLayout<Answered extends object, Shown extends object = Ans
 
   return (
     <ReportLayoutContext
-      value={{
-        loading: report.loading,
-        grid,
-        columns,
-        hiddenFields: report.frame.hiddenFields,
-        totals,
-        documentBase,
-        ...(hasPeriod && { emptyPeriod }),
-      }}
+      value={{ loading: report.loading, grid, columns, totals, documentBase, ...(hasPeriod && { emptyPeriod }) }}
     >
       <PageHeader
         title={title}
@@ -126,19 +118,6 @@ export function ReportLayout<Answered extends object, Shown extends object = Ans
       </Box>
     </ReportLayoutContext>
   );
-}
-
-/** Without the columns and the figures that the core has kept from this user. */
-function useShownFigures(props: ReportLayoutProps): ReportLayoutProps {
-  const { columns, summary, report } = props;
-  const { hiddenFields } = report.frame;
-  const shown = useMemo(
-    () => (hiddenFields ? columns.filter(({ field }) => !hiddenFields.includes(field)) : columns),
-    [columns, hiddenFields],
-  );
-  if (!hiddenFields) return props;
-  const isShown = ({ totalField, madeOf = totalField }: ReportSummaryCard) => !madeOf || !hiddenFields.includes(madeOf);
-  return { ...props, columns: shown, summary: summary?.filter(isShown) };
 }
 
 function useHeading({ report, forceTitle, description, notes = [] }: ReportLayoutProps) {

@@ -4,7 +4,6 @@ import { accepted } from '@renderer/foundation/requests/failures';
 import type { Answer } from '@shared/ipc/operations';
 import type { ReportChannel, ReportId, ReportRoute } from '@shared/reports/registry';
 import type { REGISTRY_ROWS } from '@shared/reports/registry-rows';
-import type { ReportResult } from '@shared/reports/report-result';
 import { useEffect, useLayoutEffect, useMemo, useState } from 'react';
 import { useLocation } from 'react-router';
 import { reportNameFor, reportUnavailableReason } from '../catalog/catalog';
@@ -107,7 +106,6 @@ export function useReport<Id extends ReportId>(definitionRoute: ReportRoute<Id>,
       requiredKeys,
       offReason,
       error,
-      hiddenFields: (shown?.answer as Partial<ReportResult> | undefined)?.metadata?.hiddenFields,
       /** The rows on the screen are those of the period and the filters on the screen. */
       isUpToDate: !loading && JSON.stringify(shown?.request) === wanted,
     },

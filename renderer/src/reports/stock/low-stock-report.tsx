@@ -43,12 +43,7 @@ export function LowStockSummaryReport() {
   const summary = useMemo(
     (): ReportSummaryCard[] => [
       { label: 'Total Low Stock Items', value: rows.length, format: 'number', countsRows: true },
-      {
-        label: 'Reorder Value (Purchase Price)',
-        short: 'Reorder value',
-        value: reorderValue(rows),
-        madeOf: 'purchasePrice',
-      },
+      { label: 'Reorder Value (Purchase Price)', short: 'Reorder value', value: reorderValue(rows) },
     ],
     [rows],
   );

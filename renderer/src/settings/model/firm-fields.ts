@@ -26,8 +26,6 @@ export const TAX_NUMBER_MAX_LENGTH = 32;
 
 export const isFirmKey = (key: string): key is FirmKey => Object.hasOwn(FIRM_FIELDS, key);
 
-export const defaultFirmIdOf = (stored: string | undefined): number => Number(stored) || 1;
-
 /** One patch for each firm that the rows touch. */
 export function firmPatchTargets(
   rows: SettingTexts,

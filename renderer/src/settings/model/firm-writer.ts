@@ -4,12 +4,18 @@ import { accepted, ipcErrorMessage } from '@renderer/foundation/requests/failure
 import { readFirms } from '@renderer/foundation/settings/firms';
 import { texts } from '@renderer/texts/texts';
 import type { FirmPatch } from '@shared/ipc/operations/settings';
-import { Queries } from '@shared/settings/keys';
 import { Country } from '@shared/vocabulary/countries';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { createSettingsAutosave, type SettingTexts } from './autosave';
-import { defaultFirmIdOf, firmPageValues, firmPatchTargets } from './firm-fields';
-import { activeFirmOf, firmIdOfFirm, ignoringFailure, type PageStore, tellNotSaved } from './page-state';
+import { firmPageValues, firmPatchTargets } from './firm-fields';
+import {
+  activeFirmOf,
+  defaultFirmIdIn,
+  firmIdOfFirm,
+  ignoringFailure,
+  type PageStore,
+  tellNotSaved,
+} from './page-state';
 import { countryCodeOf, isFeature, type PageValues, rowsWhere } from './page-values';
 
 const GSTIN_LENGTH = 15;
@@ -23,7 +29,7 @@ function isHalfTypedGstin(rows: SettingTexts, values: PageValues): boolean {
 
 /** Writes the page's firm fields, and takes in what the firms hold. */
 export function createFirmWriter(page: PageStore) {
-  const defaultFirmId = () => defaultFirmIdOf(page.get().values[Queries.SETTING_DEFAULT_FIRM_ID]);
+  const defaultFirmId = () => defaultFirmIdIn(page.get());
   const patchesOf = (rows: SettingTexts) => firmPatchTargets(rows, defaultFirmId(), firmIdOfFirm(page.get()));
 
   /** Shows what the firms hold, except in fields whose newer text is on its way. */
@@ -80,7 +86,8 @@ export function createFirmWriter(page: PageStore) {
 
   return {
     flush: firmAutosave.flush,
-    takeInStored,
+    /** For when other firms are shown than before. */
+    showAll: () => showStored(() => true),
     change(rows: SettingTexts, now: boolean): void {
       page.setSettings(rows);
       for (const [firmId, patch] of patchesOf(rows)) ignoringFailure(borvik.db.FIRM_PENDING(firmId, patch));

@@ -4,7 +4,8 @@ import { getSettingsSnapshot } from '@renderer/foundation/settings/snapshot';
 import { createStore } from '@renderer/foundation/state/store';
 import { texts } from '@renderer/texts/texts';
 import type { Firm } from '@shared/ipc/operations/settings';
-import { type PageValues, pageSettingsFromRows } from './page-values';
+import { Queries } from '@shared/settings/keys';
+import { isFeature, type PageValues, pageSettingsFromRows } from './page-values';
 
 export interface PageState {
   values: PageValues;
@@ -16,11 +17,17 @@ export interface PageState {
   hadTaxInvoice: boolean;
 }
 
-/** The firm whose profile and pictures the page edits. */
-export const activeFirmOf = ({ firms }: PageState): Firm | undefined =>
-  firms.find(({ firmId }) => firmId === storedActiveFirmId()) ?? firms[0];
+export const defaultFirmIdIn = ({ values }: PageState): number => Number(values[Queries.SETTING_DEFAULT_FIRM_ID]) || 1;
 
-export const firmIdOfFirm = (state: PageState): number => activeFirmOf(state)?.firmId ?? storedActiveFirmId();
+/** With one firm alone, the one that bills go under. */
+const wantedFirmId = (state: PageState): number =>
+  isFeature(state.values, 'multi_firm_enabled') ? storedActiveFirmId() : defaultFirmIdIn(state);
+
+/** The firm whose profile and pictures the page edits. */
+export const activeFirmOf = (state: PageState): Firm | undefined =>
+  state.firms.find(({ firmId }) => firmId === wantedFirmId(state)) ?? state.firms[0];
+
+export const firmIdOfFirm = (state: PageState): number => activeFirmOf(state)?.firmId ?? wantedFirmId(state);
 
 export function createPageStore() {
   const { settings: values } = pageSettingsFromRows(getSettingsSnapshot());

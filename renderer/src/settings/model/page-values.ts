@@ -75,17 +75,18 @@ export const countryCodeOf = (values: PageValues): string =>
 
 type StoredTexts = Readonly<Record<string, string | null | undefined>>;
 
+/** Where no sign is shown, those of the country's own currency. */
 function decimalsOf(stored: StoredTexts): number {
   const country = stored[Queries.SETTING_USER_COUNTRY] ?? '';
-  const symbol = stored[Queries.SETTING_CURRENCY_SYMBOL] ?? Country.getCurrencySymbol(country);
+  const symbol = stored[Queries.SETTING_CURRENCY_SYMBOL] || Country.getCurrencySymbol(country);
   return Currency.getCurrencyFromSymbol(symbol, country)?.decimals ?? 2;
 }
 
-/** A currency brings its decimals with it. One that counts thousandths is not rounded to whole units either. */
+/** A currency brings its decimals with it; to show no sign changes nothing else. */
 export function currencyRowsFor(picked: SettingTexts, before: StoredTexts): SettingTexts {
   const decimals = decimalsOf({ ...before, ...picked });
-  if (decimals === decimalsOf(before)) return picked;
-  return { ...picked, [Queries.SETTING_AMOUNT_DECIMAL]: String(decimals), round_off_enabled: switchText(decimals < 3) };
+  if (picked[Queries.SETTING_CURRENCY_SYMBOL] === '' || decimals === decimalsOf(before)) return picked;
+  return { ...picked, [Queries.SETTING_AMOUNT_DECIMAL]: String(decimals) };
 }
 
 /** A country brings its currency with it. */

@@ -121,7 +121,7 @@ it.each([
 });
 
 it('writes each firm field to its firm, and never a blank name', async () => {
-  const { handleChange, change, shown } = await open({ 'BORVIK.DEFAULTFIRMID': '2' });
+  const { handleChange, change, shown } = await open({ 'BORVIK.DEFAULTFIRMID': '2', 'BORVIK.MULTIFIRMENABLED': '1' });
   expect(shown()).toMatchObject({ firm_gstin: 'TWO', biz_gstin: 'ONE' });
   handleChange('business_name', ' ');
   handleChange('firm_phone', '042');
@@ -140,6 +140,9 @@ it('writes each firm field to its firm, and never a blank name', async () => {
 
   change({ 'BORVIK.DEFAULTFIRMID': '1' });
   expect(shown().firm_gstin).toBe('ONE');
+  change({ 'BORVIK.DEFAULTFIRMID': '2' });
+  change({ multi_firm_enabled: '0' });
+  expect(shown()).toMatchObject({ business_name: 'Khan', 'BORVIK.DEFAULTFIRMID': '2' });
 });
 
 it('writes a tax number to the firm that it was typed for, though another becomes the default before its turn', async () => {

@@ -9,7 +9,7 @@ import { Queries } from '@shared/settings/keys';
 import type { SettingTexts } from './autosave';
 import { isFirmKey } from './firm-fields';
 import { createFirmWriter } from './firm-writer';
-import { createPageStore } from './page-state';
+import { createPageStore, defaultFirmIdIn, firmIdOfFirm } from './page-state';
 import { pageSettingsFromRows, rowsWhere, type SwitchKey, switchText } from './page-values';
 import { createSettingsWriter } from './settings-writer';
 
@@ -46,13 +46,13 @@ export function createSettingsModel() {
     page.update({ loaded: true, hadTaxInvoice: page.get().values[Queries.SETTING_TAXINVOICE_ENABLED] === '1' });
   }
 
-  function followDefaultFirm(): () => void {
-    const idNow = () => page.get().values[Queries.SETTING_DEFAULT_FIRM_ID];
-    let id = idNow();
+  function followFirms(): () => void {
+    const shownNow = () => `${defaultFirmIdIn(page.get())} ${firmIdOfFirm(page.get())}`;
+    let shown = shownNow();
     return page.watch(() => {
-      if (id === idNow()) return;
-      id = idNow();
-      firm.takeInStored();
+      if (shown === shownNow()) return;
+      shown = shownNow();
+      firm.showAll();
     });
   }
 
@@ -86,7 +86,7 @@ export function createSettingsModel() {
       const endings = [
         subscribeSettingsSnapshot(settings.takeInStored),
         watchFirms(() => firm.refreshFirmFromStore().catch(logLoadFailure)),
-        followDefaultFirm(),
+        followFirms(),
       ];
       window.addEventListener('beforeunload', flush);
       window.addEventListener('focusout', onFieldLeft);

@@ -1,10 +1,14 @@
 import Box from '@mui/material/Box';
 import Typography from '@mui/material/Typography';
+import { WrongEntries, WrongEntriesContext } from '@renderer/foundation/state/wrong-entries';
 import { fieldWidth, sp } from '@renderer/theme/tokens';
 import type { ReactNode } from 'react';
 
 export const SETTING_CONTROL_WIDTH = fieldWidth.lg;
 export const SETTING_ROW_HEIGHT = 48;
+
+/** Each setting is saved by itself, so a wrong one holds no form, such as that of a dialog over the page. */
+const WRONG_SETTINGS = new WrongEntries();
 
 /** The element that describes a control. */
 export const helpIdOf = (controlId: string): string => `${controlId}-help`;
@@ -75,7 +79,7 @@ export function SettingRow({
       </Box>
       {children && (
         <Box sx={stacked ? { maxWidth: '100%' } : { width: controlWidth, maxWidth: '48%', flexShrink: 0 }}>
-          {children}
+          <WrongEntriesContext value={WRONG_SETTINGS}>{children}</WrongEntriesContext>
         </Box>
       )}
     </Box>

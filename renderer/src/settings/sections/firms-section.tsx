@@ -1,33 +1,23 @@
 import { Queries } from '@shared/settings/keys';
 import { useTranslation } from 'react-i18next';
 import { FirmSettings } from '../editors/firm-settings';
-import { defaultFirmIdOf } from '../model/firm-fields';
-import { firmIdOfFirm } from '../model/page-state';
-import { switchText } from '../model/page-values';
-import { usePageState, usePageValue, useSettingsModel, useSwitch } from '../model/use-settings';
+import { defaultFirmIdIn } from '../model/page-state';
+import { usePageState, useSettingsModel, useSwitch } from '../model/use-settings';
 import { PickRow } from '../rows/choice-row';
 import { SettingGroup } from '../rows/setting-group';
 import { SwitchRow } from '../rows/switch-row';
 
 export function FirmsSection() {
   const { t } = useTranslation('settings');
-  const { change, handleSelect, handleSwitchChange } = useSettingsModel();
+  const { handleSelect } = useSettingsModel();
   const hasSeveral = useSwitch('multi_firm_enabled');
   const firms = usePageState((state) => state.firms);
-  const defaultId = defaultFirmIdOf(usePageValue(Queries.SETTING_DEFAULT_FIRM_ID));
-  const profileFirmId = usePageState(firmIdOfFirm);
-  // With one firm alone, bills must go under the name that the business profile shows and changes.
-  const switchOff = () =>
-    change({ multi_firm_enabled: switchText(false), [Queries.SETTING_DEFAULT_FIRM_ID]: String(profileFirmId) });
+  const defaultId = usePageState(defaultFirmIdIn);
   const makeDefault = (firmId: number | string) => handleSelect(Queries.SETTING_DEFAULT_FIRM_ID, String(firmId));
   return (
     <>
       <SettingGroup>
-        <SwitchRow
-          setting="multi_firm_enabled"
-          help={t('page.multiFirmHelp')}
-          onChange={(on) => (on ? handleSwitchChange('multi_firm_enabled', on) : switchOff())}
-        />
+        <SwitchRow setting="multi_firm_enabled" help={t('page.multiFirmHelp')} />
         {hasSeveral && (
           <div id="settings-default-firm-row">
             <PickRow

@@ -77,12 +77,7 @@ export function ActivityLog() {
     const chosen = entries.filter(
       ({ userName, operation }) => (!user || userName === user) && (!action || operation === action),
     );
-    return searchRows(chosen, search, (entry) => [
-      entry.activityTime && formatDateTime(entry.activityTime),
-      entry.userName,
-      words.action(entry.operation),
-      words.record(entry),
-    ]);
+    return searchRows(chosen, search, (entry) => [entry.userName, words.action(entry.operation), words.record(entry)]);
   }, [entries, search, filters, words]);
   const columns = useMemo<GridColumn<ActivityEntry>[]>(
     () => [

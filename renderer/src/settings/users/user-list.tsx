@@ -5,10 +5,9 @@ import { BusinessDataGrid } from '@renderer/foundation/grid/business-data-grid';
 import { actionsCol, type GridColumn } from '@renderer/foundation/grid/grid-column';
 import { FilterToolbar } from '@renderer/foundation/lists/filter-toolbar';
 import { type RowAction, RowOptionsMenu } from '@renderer/foundation/lists/row-options-menu';
-import { matchesSearch } from '@renderer/foundation/lists/search-rows';
+import { searchRows } from '@renderer/foundation/lists/search-rows';
 import { StatusText } from '@renderer/foundation/page/screens';
 import type { Role, UserRow } from '@shared/ipc/operations/users';
-import { isInPhone } from '@shared/parties/contact-texts';
 import { PRIMARY_ADMIN_ROLE_ID } from '@shared/permissions/rights';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
@@ -76,10 +75,7 @@ export function UserList({ users = [], roles = [], onEdit, onDelete, ...grid }: 
           {...grid}
           gridId="user_management_list"
           columns={columns}
-          rows={users.filter(
-            ({ user_name: name, user_phone_or_emaill: contact }) =>
-              matchesSearch([name, contact], search) || isInPhone(contact, search),
-          )}
+          rows={searchRows(users, search, (user) => [user.user_name, user.user_phone_or_emaill])}
           getRowId={idOf}
           totalCount={users.length}
           onRowOpen={onEdit}

@@ -60,7 +60,7 @@ function useEntries(): Entry[] {
   const { t } = useTranslation(['common', 'nav']);
   const navigate = useNavigate();
   const { urpEnabled, user, logout, canCall } = useUrpSession();
-  const canLock = useFeature('passcode_enabled') && canCall('APP_LOCK_LOCK');
+  const canLock = useFeature('passcode_enabled');
   const hasReminders = useFeature('payment_reminder_enabled') && canCall('PAYMENT_REMINDER_GET_LIST');
   const open = (route: string) => () => requestLeave(() => navigate(route));
 

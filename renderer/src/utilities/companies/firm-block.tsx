@@ -10,6 +10,8 @@ import { EmptyState } from '@renderer/foundation/page/empty-state';
 import { ipcRefusal, Refused } from '@renderer/foundation/requests/failures';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { ACTIVE_FIRM_KEY } from '@renderer/foundation/settings/active-firm';
+import { pickFirm } from '@renderer/foundation/settings/firms';
+import { useFeature } from '@renderer/foundation/settings/snapshot';
 import { readStored, writeStored } from '@renderer/local-storage';
 import type { FirmSummary } from '@shared/ipc/operations/settings';
 import { useState } from 'react';
@@ -28,7 +30,8 @@ export function FirmBlock({ companyName }: { companyName?: string | null }) {
   }, t('firms.failed'));
   const [message, setMessage] = useState('');
   const [pickedId, setPickedId] = useState(() => Number(readStored(ACTIVE_FIRM_KEY)));
-  const activeId = pickedId || rows[0]?.firmId;
+  const hasSeveral = useFeature('multi_firm_enabled');
+  const activeId = hasSeveral ? pickedId || rows[0]?.firmId : pickFirm(rows)?.firmId;
   const manage = () => navigate('/settings/firms');
 
   function pick({ firmId, firmName }: FirmSummary) {
@@ -44,9 +47,11 @@ export function FirmBlock({ companyName }: { companyName?: string | null }) {
           <Typography variant="sectionTitle" component="h2">
             {t(companyName ? 'firms.title' : 'firms.titleUnnamed', { name: companyName })}
           </Typography>
-          <Typography variant="body2" color="textSecondary">
-            {t('firms.text')}
-          </Typography>
+          {hasSeveral && (
+            <Typography variant="body2" color="textSecondary">
+              {t('firms.text')}
+            </Typography>
+          )}
         </Box>
         <Button disabled={loading} onClick={reload}>
           {t('refresh')}
@@ -68,18 +73,31 @@ export function FirmBlock({ companyName }: { companyName?: string | null }) {
       )}
       <Box sx={{ display: 'grid', gap: 2, gridTemplateColumns: 'repeat(auto-fill, minmax(280px, 1fr))' }}>
         {rows.map((firm) => (
-          <FirmCard key={firm.firmId} firm={firm} active={firm.firmId === activeId} onPick={() => pick(firm)} />
+          <FirmCard
+            key={firm.firmId}
+            firm={firm}
+            active={firm.firmId === activeId}
+            disabled={!hasSeveral && firm.firmId !== activeId}
+            onPick={() => pick(firm)}
+          />
         ))}
       </Box>
     </>
   );
 }
 
-function FirmCard({ firm, active, onPick }: { firm: FirmSummary; active: boolean; onPick: () => void }) {
+interface FirmCardProps {
+  firm: FirmSummary;
+  active: boolean;
+  disabled: boolean;
+  onPick: () => void;
+}
+
+function FirmCard({ firm, active, disabled, onPick }: FirmCardProps) {
   const t = useCompanyTexts();
   return (
     <Card variant="outlined" sx={{ borderColor: active ? 'primary.main' : undefined }}>
-      <CardActionArea aria-pressed={active} onClick={onPick} sx={{ p: 2, height: '100%' }}>
+      <CardActionArea aria-pressed={active} disabled={disabled} onClick={onPick} sx={{ p: 2, height: '100%' }}>
         <Stack direction="row" sx={{ alignItems: 'center', justifyContent: 'space-between', gap: 1, mb: 1 }}>
           <Typography variant="sectionTitle" component="span" dir="auto">
             {firm.firmName || t('firms.unnamed')}
