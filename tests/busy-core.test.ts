@@ -387,7 +387,7 @@ describe.skipIf(process.platform === 'win32')('while the core is busy', () => {
     let altHeard: Promise<unknown> | undefined;
     await program.whileCoreIsBusy(async () => {
       await press('Alt+KeyS');
-      await typeByHand(program.page, 'Party 1\t\t\t\tItem 1\n2\n');
+      await typeByHand(program.page, 'Party 1\t\t\tItem 1\n2\n');
       await press('Control+KeyS');
       altHeard = program.page.evaluate(
         () => new Promise<void>((heard) => addEventListener('keydown', ({ key }) => key === 'Alt' && heard(), true)),

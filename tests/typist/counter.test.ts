@@ -59,7 +59,8 @@ test('each bill is for whom and what was typed, however far the typing is ahead 
     await wait(below(100));
     await page.keyboard.press('KeyS');
     await page.keyboard.up('Alt');
-    await typeByHand(page, `${oneIn(2) ? `party ${party}\n` : `Party ${party}`}\t\t\t\t`);
+    // Enter leads to the goods, and Tab past the bill's number and its date.
+    await typeByHand(page, oneIn(2) ? `party ${party}\n` : `Party ${party}\t\t\t`);
     const lines = Array.from({ length: 1 + below(3) }, () => ({ item: 2 + below(8), quantity: 2 + below(30) }));
     for (const { item, quantity } of lines) await typeByHand(page, `item ${item}\n${quantity}\n`);
     await screen.press('Control+KeyS');
