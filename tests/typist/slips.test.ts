@@ -195,9 +195,13 @@ test.each([
     route: '/',
   });
   const { page } = program;
+  const unitId = (shortName: string) =>
+    program.inFile(`SELECT unit_id FROM kb_item_units WHERE unit_short_name = '${shortName}'`) as number;
+  const inBags = { baseUnitId: unitId('Bag'), secondaryUnitId: unitId('Kg'), conversionRate: 50 };
   for (const [place, itemName] of ITEMS.entries()) {
-    const units = IN_BAGS.includes(itemName) ? { baseUnitId: 1, secondaryUnitId: 12, conversionRate: 50 } : {};
-    const item = { itemName, itemCode: String(11 + place), salePricePerUnit: 100 * (place + 1), ...units };
+    const units = IN_BAGS.includes(itemName) ? inBags : {};
+    const sold = { salePricePerUnit: 100 * (place + 1), stockQuantity: 1_000_000 };
+    const item = { itemName, itemCode: String(11 + place), ...sold, ...units };
     await answer(program.request('ITEMS_SAVE', item, null, null, []));
   }
   const hand = handOf(page);
