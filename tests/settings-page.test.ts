@@ -399,7 +399,7 @@ test('in Kuwait a bill keeps its fils, on the screen, in the books and in words'
   expect(program.inFile("SELECT amount FROM kb_names WHERE full_name = 'Party 1'")).toBe(3.335);
 
   await open('/settings/general');
-  await choose('Country', '🇵🇰 Pakistan');
+  await choose('Country', 'Pakistan');
   await stored(program, 'BORVIK.AMOUNTDECIMALNUMBER').toBe('2');
   await stored(program, 'BORVIK.ISROUNDOFFENABLED').toBe('0');
 });

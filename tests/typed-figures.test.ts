@@ -174,7 +174,7 @@ async function openBillWithCharges() {
   return program;
 }
 
-test("Enter leads from figure to figure below a bill, from the account to what is paid, and stays in a payment's amount", async () => {
+test("Enter leads from figure to figure below a bill, and from the account to its cheque and what is paid, and stays in a payment's amount", async () => {
   const program = await openBillWithCharges();
   await choose('Payment Type', 'Cheque');
   await click('Discount percent');
@@ -182,13 +182,12 @@ test("Enter leads from figure to figure below a bill, from the account to what i
   await type('5\n\n10\n\n50\n20\n\n');
   await says('Total Rs. 1,115.00');
   await shows('[role="combobox"]:focus');
-  await press('Enter');
-  await type('300');
+  await type('\n88213\n300');
   await saveForm();
   expect(await program.request('SALE_GET_BY_ID', 1)).toMatchObject({
     header: {
       ...{ txn_discount_amount: 50, txn_tax_amount: 95, txn_ac1_amount: 50, txn_ac2_amount: 20 },
-      txn_cash_amount: 300,
+      ...{ txn_payment_reference: '88213', txn_cash_amount: 300 },
     },
   });
 

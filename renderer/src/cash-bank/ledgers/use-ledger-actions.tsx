@@ -48,7 +48,7 @@ export function useLedgerActions<Row extends BankLedgerRow | CashInHandRow>(opti
       ask({
         title: t('entry.deleteTitle'),
         message: t(`${group}.deleteMessage`, { type: row.typeLabel, amount, date: formatDate(row.date) }),
-        consequence: () => paidApart(action.channel, action.id),
+        consequence: paidApart(action.channel, action.id),
         send: (passcode) => invokeTxnDelete(action.channel, action.id, passcode),
         failureOf: (answer) => (action.channel === 'CASH_ADJUSTMENT_DELETE' ? legacyCode : ipcFailure)(answer, failed),
         done: t('entry.deleted'),

@@ -36,16 +36,19 @@ export const typedOver = {
     input.focus();
     select(input, true);
   },
-  onKeyDown({ currentTarget: input }: KeyboardEvent<Input>) {
-    if (current?.input !== input || current.selected === undefined) return;
-    // A figure that follows from the field just left has changed since, and is no longer selected.
-    if (current.selected !== input.value) input.select();
-    current.selected = undefined;
+  onKeyDown({ currentTarget }: KeyboardEvent<Input>) {
+    if (current?.input === currentTarget) current.selected = undefined;
   },
   onBlur({ target }: FocusEvent<Input>) {
     if (document.activeElement !== target) current = undefined;
   },
 };
+
+/** Once drawn: a figure that has come or changed since the way into its field is no longer selected. */
+export function selectAnew(): void {
+  if (current?.selected !== undefined && current.selected !== current.input.value)
+    select(current.input, current.clicked);
+}
 
 /** What makes an input a number field, in a form or in a line of a table. It takes every key: see `readNumber`. */
 export const numberInput = (value: string, onType: (text: string) => void, onEnd: () => void) => ({

@@ -1,6 +1,6 @@
 import TextField, { type TextFieldProps } from '@mui/material/TextField';
-import { useCallback, useRef, useState } from 'react';
-import { numberInput } from './number-input';
+import { useCallback, useLayoutEffect, useRef, useState } from 'react';
+import { numberInput, selectAnew } from './number-input';
 import { type NumericFilterSpec, NumericFilters, readNumber } from './numeric-filters';
 import { useWrongNumber } from './use-wrong-number';
 
@@ -62,6 +62,7 @@ export function NumericTextField({
     onChange(read.figure, read.problem !== undefined);
   };
   const input = numberInput(shown, type, () => setTyping(false));
+  useLayoutEffect(selectAnew);
   return (
     <TextField
       {...field}

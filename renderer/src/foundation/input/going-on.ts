@@ -1,7 +1,7 @@
 import { CLOSED_LIST } from '@renderer/foundation/page/text-entry';
 import type { KeyboardEvent } from 'react';
 
-type Place = 'party' | 'category' | 'number' | 'date' | 'header' | 'line' | 'goods' | 'amount' | 'account' | 'paid';
+type Place = 'party' | 'category' | 'number' | 'date' | 'header' | 'line' | 'goods' | 'amount' | 'paid';
 
 /**
  * Where Enter leads from what stands in these places of a form, and a choice from a list. A field in none of them leads to
@@ -9,18 +9,17 @@ type Place = 'party' | 'category' | 'number' | 'date' | 'header' | 'line' | 'goo
  */
 const WAYS = {
   /** Also returns, orders, estimates and challans. */
-  sale: { header: 'goods', line: 'goods', goods: 'paid', account: 'paid', paid: 'paid' },
+  sale: { header: 'goods', line: 'goods', goods: 'paid', paid: 'paid' },
   purchase: {
     party: 'number',
     number: 'date',
     header: 'goods',
     line: 'goods',
     goods: 'paid',
-    account: 'paid',
     paid: 'paid',
   },
-  payment: { party: 'amount', account: 'amount', amount: 'amount' },
-  expense: { category: 'amount', line: 'goods', goods: 'paid', account: 'paid', amount: 'amount', paid: 'paid' },
+  payment: { party: 'amount', amount: 'amount' },
+  expense: { category: 'amount', line: 'goods', goods: 'paid', amount: 'amount', paid: 'paid' },
 } satisfies Record<string, Partial<Record<Place, Place>>>;
 
 export type Way = keyof typeof WAYS;

@@ -22,6 +22,7 @@ vi.mock('./scans/hear-keys', () => ({ takeScan: step('scans'), noteMouse: step('
 vi.mock('./second-press', () => ({
   takeUnseenPress: step('second press'),
   takeStrayClick: step('second press'),
+  takeStrayRelease: step('second press'),
   noteSaved: step('second press'),
 }));
 
@@ -44,13 +45,16 @@ beforeEach(() => {
   taker.name = '';
 });
 
-const WAY = ['toasts', 'awaited form', 'scans', 'second press', 'shortcuts', 'ways out'];
+const WAY = ['awaited form', 'scans', 'second press', 'toasts', 'shortcuts', 'ways out'];
 
-test.each(WAY.slice(1))('a key that is taken by "%s" is heard by nobody behind it', (name) => {
-  taker.name = name;
-  expect(press()).toBe(false);
-  expect(heard).toEqual(WAY.slice(0, WAY.indexOf(name) + 1));
-});
+test.each(WAY.filter((name) => name !== 'toasts'))(
+  'a key that is taken by "%s" is heard by nobody behind it',
+  (name) => {
+    taker.name = name;
+    expect(press()).toBe(false);
+    expect(heard).toEqual(WAY.slice(0, WAY.indexOf(name) + 1));
+  },
+);
 
 test('a key that nobody takes reaches its control, and under the lock neither a scan nor a shortcut takes one', () => {
   expect(press()).toBe(true);
@@ -58,5 +62,5 @@ test('a key that nobody takes reaches its control, and under the lock neither a 
   heard.length = 0;
   setAppLocked(true);
   expect(press()).toBe(true);
-  expect(heard).toEqual(['toasts', 'second press']);
+  expect(heard).toEqual(['second press', 'toasts']);
 });

@@ -8,7 +8,7 @@ import { awaitFormBehind, awaitNextForm, dropKept, keepForForm } from './awaited
 import { closeBeside, noteInList } from './beside';
 import { forgetAlt, noteAlt, takeLoneAlt } from './lone-alt';
 import { noteMouse, noteText, takeScan } from './scans/hear-keys';
-import { noteSaved, takeStrayClick, takeUnseenPress } from './second-press';
+import { noteSaved, takeStrayClick, takeStrayRelease, takeUnseenPress } from './second-press';
 
 /** Hears an event, and answers true when it has taken it: then nobody behind it hears it. What is called "note" only looks. */
 type Step<Event> = (event: Event) => unknown;
@@ -17,7 +17,6 @@ type Road = { readonly [Type in keyof WindowEventMap]?: readonly Step<WindowEven
 /** The way of what the user does, from the window to the control that it is for. Nobody else listens to the window. */
 const TO_CONTROL: Road = {
   keydown: [
-    noteAct,
     lookAtClock,
     noteAlt,
     noteChoice,
@@ -26,18 +25,19 @@ const TO_CONTROL: Road = {
     // A code is no text, and its Enter presses nothing.
     inFrame(takeScan),
     takeUnseenPress,
+    noteAct,
     inFrame((event) => frame?.takeShortcut(event)),
     noteInList,
   ],
   keyup: [inFrame(keepForForm), takeLoneAlt],
   beforeinput: [takeUnseenUndo, noteText],
   input: [noteTyping],
-  pointerdown: [noteAct, lookAtClock, noteMouse, dropKept],
+  pointerdown: [lookAtClock, noteMouse, dropKept],
   pointerup: [noteRelease],
   pointercancel: [noteRelease],
-  mousedown: [forgetAlt, takeStrayClick, closeBeside],
+  mousedown: [forgetAlt, takeStrayClick, noteAct, closeBeside],
   // The mouse events of a finger come after it has left the screen.
-  mouseup: [noteRelease],
+  mouseup: [noteRelease, takeStrayRelease],
   click: [noteClick, takeStrayClick, closeBeside, awaitNextForm],
   dblclick: [takeStrayClick],
   wheel: [closeBeside],

@@ -92,6 +92,13 @@ function controlOf(target: EventTarget | null): Element | null {
   return target.closest('label')?.control ?? target.closest('button, a, input, [role]') ?? target;
 }
 
+/** Takes the end of a slow click from the entry of a list that the click has opened under it. */
+export function takeStrayRelease({ target, clientX, clientY }: MouseEvent): boolean {
+  const isStill = Math.hypot(clientX - clicked.x, clientY - clicked.y) < UNSTEADY_PX;
+  const list = (target as Partial<Element>).closest?.('[role="listbox"]');
+  return isStill && list != null && !list.contains(clicked.control);
+}
+
 /**
  * Takes the second press of a double click, unless it hits what the first one has hit. It would answer a question that
  * has come, send it away, or remove the next line, too.

@@ -11,7 +11,9 @@ import type { TxnDeleteChannel } from './invoke-txn-delete';
 
 /** What goes with a document that is deleted, in words; nothing where only the document goes. */
 export const goneWithDocument = async (channel: TxnDeleteChannel, txnId: number): Promise<string> =>
-  channel === 'ORDERS_ESTIMATES_DELETE' ? balanceChanges(await orderAdvance(txnId)) : paidApart(channel, txnId);
+  channel === 'ORDERS_ESTIMATES_DELETE'
+    ? balanceChanges(await orderAdvance(txnId))
+    : (paidApart(channel, txnId)?.() ?? '');
 
 /** The advance of an order. That of a converted one has passed on to its invoice. */
 async function orderAdvance(orderId: number): Promise<MovedMoney[]> {
@@ -29,9 +31,11 @@ const BILL_DELETES: readonly TxnDeleteChannel[] = [
   'PURCHASE_RETURN_DELETE',
 ];
 
-/** The money that payments have brought for a walk-in customer's bill, which goes with it. */
-export async function paidApart(channel: TxnDeleteChannel, txnId: number): Promise<string> {
-  if (!BILL_DELETES.includes(channel)) return '';
+/** How to learn what payments have brought for a bill and goes with it. Only bills have such money. */
+export const paidApart = (channel: TxnDeleteChannel, txnId: number): (() => Promise<string>) | undefined =>
+  BILL_DELETES.includes(channel) ? () => paidByWalkIn(txnId) : undefined;
+
+async function paidByWalkIn(txnId: number): Promise<string> {
   const { partyName, links } = accepted(await borvik.db.TXN_LINKS_GET(txnId)).data!;
   if (!isWalkIn(partyName)) return '';
   const payments = links.filter(({ otherTxnId, otherTxnType }) => otherTxnId !== null && isPayment(otherTxnType!));

@@ -56,7 +56,6 @@ export function PaymentFields({ model }: { model: PaymentFormModel }) {
         {...form.figure('amount')}
       />
       <PaymentTypeSelect
-        {...inPlace('account')}
         label={t('mode')}
         value={values.paymentTypeId}
         onChange={(paymentTypeId) => change({ paymentTypeId })}

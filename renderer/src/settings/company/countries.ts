@@ -7,15 +7,18 @@ const COUNTRIES = ['PK', 'IN', 'AE', 'SA', 'US', 'GB', 'CA', 'AU', 'BD', 'NP', '
 /** A flag is its country's code, written in letters of their own. */
 const FLAG_LETTER_OFFSET = 0x1f1e6 - 'A'.charCodeAt(0);
 
-/** The text, behind the country's flag where it has one. */
-export function withFlag(code: string, text: string): string {
-  if (!COUNTRIES.includes(code)) return text;
-  return `${String.fromCodePoint(...[...code].map((letter) => letter.charCodeAt(0) + FLAG_LETTER_OFFSET))} ${text}`;
+function flagOf(code: string): string | undefined {
+  if (!COUNTRIES.includes(code)) return undefined;
+  return String.fromCodePoint(...[...code].map((letter) => letter.charCodeAt(0) + FLAG_LETTER_OFFSET));
 }
+
+/** The text, behind the country's flag where it has one. */
+export const withFlag = (code: string, text: string): string => [flagOf(code), text].filter(Boolean).join(' ');
 
 export const companyCountryOptions: readonly Choice[] = Country.getCountryList().map(
   ({ countryCode, countryName }) => ({
     value: countryCode,
-    label: withFlag(countryCode, countryName),
+    label: countryName,
+    sign: flagOf(countryCode),
   }),
 );

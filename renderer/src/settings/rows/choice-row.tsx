@@ -1,3 +1,4 @@
+import Box from '@mui/material/Box';
 import ListSubheader from '@mui/material/ListSubheader';
 import MenuItem from '@mui/material/MenuItem';
 import Select from '@mui/material/Select';
@@ -11,6 +12,8 @@ import { SettingRow, type SettingRowProps } from './setting-row';
 export interface Choice {
   value?: string;
   label: string;
+  /** Shown before the name, such as a flag. No part of the text: nobody types it to find the name. */
+  sign?: string;
 }
 
 /** The choices for some values, in their order. */
@@ -18,11 +21,12 @@ export const choicesOf = (values: readonly string[], labelOf: (value: string) =>
   values.map((value) => ({ value, label: labelOf(value) }));
 
 export const choiceItems = (choices: readonly Choice[]) =>
-  choices.map(({ value, label }) =>
+  choices.map(({ value, label, sign }) =>
     value === undefined ? (
       <ListSubheader key={label}>{label}</ListSubheader>
     ) : (
       <MenuItem key={value} value={value}>
+        {sign && <Box component="span" sx={{ '&::before': { content: `"${sign}\\00a0"` } }} />}
         {label}
       </MenuItem>
     ),

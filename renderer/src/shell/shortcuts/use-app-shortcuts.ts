@@ -38,6 +38,7 @@ export function useAppShortcuts(): void {
     if (isAnswer(event)) awaitForm();
     const target = event.key === 'F12' ? SHORTCUTS_PAGE : resolveAppShortcut(event, available, isInForm());
     if (target) {
+      closeOpen();
       if (event.altKey && target.kind === 'route') awaitForm();
       if (event.shiftKey) onceAlone(() => run(target));
       else run(target);
@@ -54,6 +55,7 @@ export function useAppShortcuts(): void {
 
   const takeUnused = (event: KeyboardEvent): boolean => {
     if (isSearchKey(event)) {
+      closeOpen();
       openGlobalSearch();
       return true;
     }
@@ -71,6 +73,7 @@ export function useAppShortcuts(): void {
 function closeForm(): boolean {
   if (isOverlayOpen() || document.activeElement?.ariaExpanded === 'true') return false;
   const button = findShortcutButton('CTRL_W');
+  if (button) closeOpen();
   button?.click();
   return button !== undefined;
 }
@@ -80,8 +83,7 @@ function pressFormButton(id: string, isUnseen: () => boolean): boolean {
   const button = findShortcutButton(id);
   if (button) {
     if (button.matches('[data-saves]') && isUnseen()) return true;
-    settleOpenList();
-    if (id === 'CTRL_T' || id.endsWith('TAB')) closeCalendar();
+    closeOpen();
     if (!id.endsWith('TAB')) leaveFieldFor(button);
     button.click();
     return true;
@@ -91,8 +93,9 @@ function pressFormButton(id: string, isUnseen: () => boolean): boolean {
   return true;
 }
 
-/** One that stayed open would take what is typed for the next tab. */
-function closeCalendar(): void {
+/** A list, a note or a calendar that stayed open would take what is typed next, and cover a question. */
+function closeOpen(): void {
+  settleOpenList();
   const focused = document.activeElement as HTMLElement | null;
   if (focused?.closest('.MuiPickerPopper-root')) flushSync(() => press(focused, 'Escape'));
 }

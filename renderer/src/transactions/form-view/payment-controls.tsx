@@ -1,7 +1,6 @@
 import Percent from '@mui/icons-material/Percent';
 import TextField from '@mui/material/TextField';
 import { atMost } from '@renderer/foundation/forms/at-most';
-import { inPlace } from '@renderer/foundation/input/going-on';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
 import { WrongEntriesContext } from '@renderer/foundation/state/wrong-entries';
 import { fieldWidth } from '@renderer/theme/tokens';
@@ -37,7 +36,6 @@ export function PaymentAccountFields({ value, onChange, longestReference, disabl
   return (
     <>
       <PaymentTypeSelect
-        {...inPlace('account')}
         disabled={disabled}
         value={value.paymentTypeId}
         onChange={(paymentTypeId) => onChange({ paymentTypeId })}

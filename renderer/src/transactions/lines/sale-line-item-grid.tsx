@@ -42,6 +42,10 @@ function isHalfTyped(field: HTMLInputElement): boolean {
   return isName && !(selectionStart === 0 && selectionEnd === value?.length);
 }
 
+/** Whether the cursor has to stay: in a name or a date half typed, or in a dialog above the lines. */
+const isInUse = (field: HTMLInputElement) =>
+  isHalfTyped(field) || (lineIndexOf(field) === null && field.closest(ABOVE_FORM) !== null);
+
 /** The lines of a document. The form keeps them; the grid hands it every new list. */
 export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineItemGridProps) {
   const { t } = useTranslation('sales');
@@ -92,22 +96,22 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
     const place = lineIndexOf(focused);
     const row = place === null ? undefined : rows[place];
     const isItem = focused.dataset.cell === 'item';
-    const isTyping = isHalfTyped(focused);
-    if (place !== null && row && !hasItem(row) && isItem && !isTyping) {
+    const isBusy = isInUse(focused);
+    if (place !== null && row && !hasItem(row) && isItem && !isBusy) {
       editor.changeItem(row.id, item);
       return focusCell(place, 'quantity');
     }
     const index = editor.add(item);
     showLastLine();
     // Elsewhere on the form a quantity typed next would join a bill's number or become the customer.
-    if (isTyping || (place === null && focused.closest(ABOVE_FORM))) return;
+    if (isBusy) return;
     if (place !== null && !row) blanks.consume();
     focusCell(index, 'quantity');
   };
   /** Its goods are chosen or added by hand. A quantity typed next must not be that of the line above. */
   const seekUnknown = () => {
     const focused = document.activeElement as HTMLInputElement;
-    if (lineIndexOf(focused) !== null && !isHalfTyped(focused)) focusCell(rows.length, 'item');
+    if (!isInUse(focused)) focusCell(rows.length, 'item');
   };
   const scans = useScannedItems({
     isSaving: props.isSaving,

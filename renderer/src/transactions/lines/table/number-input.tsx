@@ -1,10 +1,10 @@
-import { numberInput } from '@renderer/foundation/forms/number-input';
+import { numberInput, selectAnew } from '@renderer/foundation/forms/number-input';
 import { type NumericFilterSpec, NumericFilters, readNumber } from '@renderer/foundation/forms/numeric-filters';
 import { useWrongNumber } from '@renderer/foundation/forms/use-wrong-number';
 import { texts } from '@renderer/texts/texts';
 import { toNum } from '@shared/format/lenient-numbers';
 import { roundOffToDecimal } from '@shared/format/my-double';
-import { useCallback, useRef, useState } from 'react';
+import { useCallback, useLayoutEffect, useRef, useState } from 'react';
 import { type TxnLineRow, withWrong } from '../../amounts/line-row';
 import { roundAmount } from '../../amounts/rounding';
 
@@ -49,6 +49,7 @@ export function NumberInput({
     onChange(figure === '' ? null : toNum(figure), withWrong(row, cell, problem && text));
   };
   const leave = () => setTyped(null);
+  useLayoutEffect(selectAnew);
   const problem = wrong && (readNumber(wrong, filter).problem ?? texts.t('errors.invalidValue'));
   return (
     <>
