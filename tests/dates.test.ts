@@ -67,7 +67,7 @@ test('no form saves an entry that is no day', async () => {
 
 test('a date is typed from the part that was clicked or entered on, and the parts that are not typed stay', async () => {
   const { page } = (await openShop()).program;
-  await open('/print-center');
+  await open('/sale/invoices/new');
   const from = await page.waitForSelector('[role="group"]');
   for (const [part, typed, shown] of [
     ['', '25022026', '25/02/2026'],
@@ -85,14 +85,14 @@ test('a date is typed from the part that was clicked or entered on, and the part
     if (part) await (await from!.$(`[aria-label="${part}"]`))!.click();
     else await page.focus('[role="spinbutton"]');
     await type(typed);
-    expect.soft(await fieldValue('From'), typed).toBe(shown);
+    expect.soft(await fieldValue('Invoice Date'), typed).toBe(shown);
     await press('Tab');
   }
-  expect(await fieldValue('From')).toBe('17/08/2023');
-  await fill('From', '');
+  expect(await fieldValue('Invoice Date')).toBe('17/08/2023');
+  await fill('Invoice Date', '');
   await from!.click();
   await type('5/3/2026');
-  expect(await fieldValue('From')).toBe('05/03/2026');
+  expect(await fieldValue('Invoice Date')).toBe('05/03/2026');
 
   for (const [copied, shown] of [
     ['2025-02-28', '28/02/2025'],
@@ -102,7 +102,7 @@ test('a date is typed from the part that was clicked or entered on, and the part
     await page.evaluate((text) => navigator.clipboard.writeText(text), copied);
     await page.focus('[role="spinbutton"]');
     await page.keyboard.press('KeyV', { commands: ['Paste'] });
-    expect.soft(await fieldValue('From'), copied).toBe(shown);
+    expect.soft(await fieldValue('Invoice Date'), copied).toBe(shown);
   }
 });
 

@@ -18,8 +18,6 @@ interface Typing {
 /** The keys that write, and those that a keyboard on the screen does not name. */
 const GOES_ON = /^(.|Shift|Process|Unidentified)$/u;
 
-const partsOf = (root: HTMLElement): Element[] => [...root.querySelectorAll('[role="spinbutton"]')];
-
 /** The toolkit corrects typed digits that it doubts, to other dates, but takes any that are pasted into a part. */
 function paste(part: Element, digits: string): void {
   const clipboardData = new DataTransfer();
@@ -51,14 +49,9 @@ export function useDateKeys(field: RefObject<FieldRef<Dayjs | null> | null>, { m
     if (place === 2) typedYear.current = typed;
     if (!typed || digits()[place] === shown) return;
     select(place);
-    flushSync(() => paste(partsOf(root)[place]!, shown));
+    flushSync(() => paste(root.querySelectorAll('[role="spinbutton"]')[place]!, shown));
   };
-  /** The part that has the focus, which the toolkit notes a moment later; none while all of the date is selected. */
-  const partIn = (root: HTMLElement) => {
-    const place = partsOf(root).indexOf(document.activeElement!);
-    return place < 0 ? (field.current?.getActiveSectionIndex() ?? null) : place;
-  };
-  const type = (root: HTMLElement, keys: string, place = partIn(root)) => {
+  const type = (root: HTMLElement, keys: string, place = field.current?.getActiveSectionIndex() ?? null) => {
     const before = typing.current?.last === place ? typing.current : { text: '', first: place ?? 0, last: place ?? 0 };
     const text = before.text + keys;
     const isWrong = /[^\d/.-]/.test(text);
