@@ -93,6 +93,11 @@ test('a date is typed from the part that was clicked or entered on, and the part
   await from!.click();
   await type('5/3/2026');
   expect(await fieldValue('Invoice Date')).toBe('05/03/2026');
+  // As on a drop-down, and not another day.
+  await press('Alt+ArrowDown');
+  await shows('.MuiPickerPopper-root');
+  await press('Escape');
+  expect(await fieldValue('Invoice Date')).toBe('05/03/2026');
 
   for (const [copied, shown] of [
     ['2025-02-28', '28/02/2025'],

@@ -15,6 +15,8 @@ interface Typing {
   last: number;
 }
 
+const CALENDAR_BUTTON = '[data-mui-picker-open-button]';
+
 /** The keys that write, and those that a keyboard on the screen does not name. */
 const GOES_ON = /^(.|Shift|Process|Unidentified)$/u;
 
@@ -89,6 +91,13 @@ export function useDateKeys(field: RefObject<FieldRef<Dayjs | null> | null>, { m
   const onClick = () => {
     if (digits().every((part) => part === '')) select(0);
   };
+  /** As on a drop-down. The toolkit would take the arrow for another day. */
+  const onKeyDownCapture = (event: KeyboardEvent<HTMLElement>) => {
+    if (!event.altKey || event.key !== 'ArrowDown') return;
+    event.preventDefault();
+    event.stopPropagation();
+    event.currentTarget.closest('.MuiFormControl-root')!.querySelector<HTMLElement>(CALENDAR_BUTTON)?.click();
+  };
   const onKeyDown = ({ key, ctrlKey, metaKey, altKey, currentTarget }: KeyboardEvent<HTMLElement>) => {
     if (!GOES_ON.test(key)) beginAnew();
     else if (key.length === 1 && !ctrlKey && !metaKey && !altKey) ifScanned(present(currentTarget));
@@ -110,6 +119,14 @@ export function useDateKeys(field: RefObject<FieldRef<Dayjs | null> | null>, { m
   return {
     typedYear,
     beginAnew,
-    handlers: { onMouseDown: beginAnew, onClick, onKeyDown, onBeforeInput, onInput: beginAnew, onPasteCapture },
+    handlers: {
+      onMouseDown: beginAnew,
+      onClick,
+      onKeyDownCapture,
+      onKeyDown,
+      onBeforeInput,
+      onInput: beginAnew,
+      onPasteCapture,
+    },
   };
 }
