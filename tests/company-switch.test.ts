@@ -67,7 +67,7 @@ test('each company shows its own logo and currency, also one that only the windo
   await restartsBy(() => screen.press('Enter'));
 
   const firstCurrency = await screen.fieldValue('Business currency');
-  await screen.choose('Country', '🇧🇩 Bangladesh');
+  await screen.choose('Country', 'Bangladesh');
   await currency().toBe('৳');
   const picture = join(userData, 'logo.png');
   // Within the viewport: a capture beyond it resizes the page, and the navigation is drawn anew.

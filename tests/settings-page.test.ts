@@ -154,7 +154,7 @@ test('every switch turns over and back, and is stored each time', async () => {
 test('a new shop sets itself up, and its first invoice shows it all', async () => {
   const program = await startProgram({ route: '/' });
   await click('Settings', 'nav');
-  await choose('Country', '🇮🇳 India');
+  await choose('Country', 'India');
   await click('Business profile', SECTIONS);
   await fill('Company / firm name', 'Noor Stores');
   await click('Company: Noor Stores. Click to edit.');
@@ -373,7 +373,7 @@ test('in Kuwait a bill keeps its fils, on the screen, in the books and in words'
     company: { parties: 1, items: 1, documents: 0, lines: 0 },
     route: '/settings/general',
   });
-  await choose('Country', '🇰🇼 Kuwait');
+  await choose('Country', 'Kuwait');
   await stored(program, 'BORVIK.AMOUNTDECIMALNUMBER').toBe('3');
   await choose('Business currency', '--None--');
   await stored(program, 'BORVIK.CURRENCYSYMBOL').toBe('');

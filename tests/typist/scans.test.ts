@@ -203,8 +203,8 @@ async function scanInto(program: Program, { name, takesGoods }: Place, random: R
   };
   // A dialog takes the focus to itself, a moment after that was nowhere.
   const focus = isNowhere ? rest.focus : before.focus;
-  // The figure that follows an unknown code belongs to no line.
-  const left = line && { focus: rest.focus, selected: rest.selected };
+  // The goods of an unknown code are chosen next.
+  const left = (line || newLine) && { focus: rest.focus, selected: rest.selected };
   expect
     .soft({ ...rest, lines: old }, told)
     .toEqual({ ...before, code, focus, ...left, ...(added.length > 0 && moved) });

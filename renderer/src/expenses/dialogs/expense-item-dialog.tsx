@@ -7,6 +7,7 @@ import { atMost } from '@renderer/foundation/forms/at-most';
 import { DialogBody, Modal } from '@renderer/foundation/forms/dialogs';
 import { DialogFormBody } from '@renderer/foundation/forms/forms';
 import { useForm } from '@renderer/foundation/forms/use-form';
+import { ENTER_GOES_ON } from '@renderer/foundation/input/going-on';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { statusCodeFailure } from '@renderer/foundation/requests/failures';
 import { useFeature } from '@renderer/foundation/settings/snapshot';
@@ -65,18 +66,20 @@ function ItemForm({ item, initialName, showTax, onSaved, onClose }: ItemFormProp
       onCancel={onClose}
       primaryAction={{ label: t('save'), onClick: save, loading: form.saving, shortcut: 'CTRL_S' }}
     >
-      <DialogFormBody>
-        {form.message && <Alert severity="error">{form.message}</Alert>}
-        <TextField autoFocus label={t('items.name')} {...form.field('itemName')} {...atMost(ITEM_NAME_MAX)} />
-        {showHsn && <TextField label={t('items.hsn')} {...form.field('hsn')} />}
-        <MoneyField
-          label={t('items.price')}
-          value={form.values.price}
-          onChange={(price) => form.change({ price })}
-          sx={{ width: '100%' }}
-        />
-        {showTax && <TaxFields {...form.values} onChange={form.change} />}
-      </DialogFormBody>
+      <div {...ENTER_GOES_ON}>
+        <DialogFormBody>
+          {form.message && <Alert severity="error">{form.message}</Alert>}
+          <TextField autoFocus label={t('items.name')} {...form.field('itemName')} {...atMost(ITEM_NAME_MAX)} />
+          {showHsn && <TextField label={t('items.hsn')} {...form.field('hsn')} />}
+          <MoneyField
+            label={t('items.price')}
+            value={form.values.price}
+            onChange={(price) => form.change({ price })}
+            sx={{ width: '100%' }}
+          />
+          {showTax && <TaxFields {...form.values} onChange={form.change} />}
+        </DialogFormBody>
+      </div>
     </DialogBody>
   );
 }

@@ -8,7 +8,6 @@ import DialogContentText from '@mui/material/DialogContentText';
 import DialogTitle from '@mui/material/DialogTitle';
 import { type Breakpoint, ThemeProvider } from '@mui/material/styles';
 import Tooltip from '@mui/material/Tooltip';
-import { ENTER_GOES_ON } from '@renderer/foundation/input/going-on';
 import { watchUnseen } from '@renderer/foundation/input/second-press';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
 import { type LeaveGuard, useCloseOnLeave } from '@renderer/foundation/page/leave-guards';
@@ -247,9 +246,7 @@ export function DialogBody({ actions, submitOnEnter = true, plain = false, child
   });
   return (
     <>
-      <DialogContent dividers={!plain} {...(!submitOnEnter && ENTER_GOES_ON)}>
-        {children}
-      </DialogContent>
+      <DialogContent dividers={!plain}>{children}</DialogContent>
       {primaryAction || secondaryAction || start ? (
         <DialogFooter {...given} primaryAction={primaryAction} />
       ) : (

@@ -45,9 +45,9 @@ export const typedOver = {
 };
 
 /** Once drawn: a figure that has come or changed since the way into its field is no longer selected. */
-export function selectAnew(): void {
-  if (current?.selected !== undefined && current.selected !== current.input.value)
-    select(current.input, current.clicked);
+export function selectAnew(input?: Input | null): void {
+  if (!input || current?.input !== input || current.selected === undefined) return;
+  if (current.selected !== input.value) select(input, current.clicked);
 }
 
 /** What makes an input a number field, in a form or in a line of a table. It takes every key: see `readNumber`. */

@@ -62,7 +62,7 @@ export function NumericTextField({
     onChange(read.figure, read.problem !== undefined);
   };
   const input = numberInput(shown, type, () => setTyping(false));
-  useLayoutEffect(selectAnew);
+  useLayoutEffect(() => selectAnew(box.current?.querySelector('input')));
   return (
     <TextField
       {...field}

@@ -1,6 +1,7 @@
 import SettingsOutlined from '@mui/icons-material/SettingsOutlined';
 import Box from '@mui/material/Box';
 import { DialogBody, Modal } from '@renderer/foundation/forms/dialogs';
+import { ENTER_GOES_ON } from '@renderer/foundation/input/going-on';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
 import { ItemType } from '@shared/items/item-types';
 import { useState } from 'react';
@@ -104,7 +105,7 @@ function DialogForm({ offersSaveAndNew, onMoreDetails, onClose, ...options }: Di
         onCancel={() => form.confirmNavigation(onClose)}
         {...saveActions(form.save, { saving: form.saving, loaded: form.loaded, single: !offersSaveAndNew })}
       >
-        <Box sx={{ minHeight: MIN_BODY_HEIGHT }}>
+        <Box {...ENTER_GOES_ON} sx={{ minHeight: MIN_BODY_HEIGHT }}>
           <ItemFormBody key={form.round} form={form} onMoreDetails={onMoreDetails} />
         </Box>
       </DialogBody>

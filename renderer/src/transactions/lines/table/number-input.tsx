@@ -49,12 +49,14 @@ export function NumberInput({
     onChange(figure === '' ? null : toNum(figure), withWrong(row, cell, problem && text));
   };
   const leave = () => setTyped(null);
-  useLayoutEffect(selectAnew);
+  const field = useRef<HTMLInputElement>(null);
+  useLayoutEffect(() => selectAnew(field.current));
   const problem = wrong && (readNumber(wrong, filter).problem ?? texts.t('errors.invalidValue'));
   return (
     <>
       <input
         {...numberInput(shown, type, leave)}
+        ref={field}
         data-cell={cell}
         aria-label={label}
         required={required}
