@@ -155,6 +155,8 @@ test.each([
   await screen.press('Enter');
   await screen.says('Passcode mismatch');
   await listed('refNumber', ['701']);
+  // Whoever typed on without a look would answer a dialog that he has not seen.
+  await new Promise((seen) => setTimeout(seen, 600));
   await screen.fill('Enter Passcode', '4321');
   await screen.press('Enter');
   await screen.says(empty);
