@@ -23,9 +23,6 @@ export const inWesternScript = (text: string): string =>
     .replaceAll('٬', ',')
     .replace('−', '-');
 
-/** Whether a key writes a digit or a separator of a number, whatever script the keyboard writes. */
-export const isFigureKey = (key: string): boolean => /^[\d.,]$/.test(inWesternScript(key));
-
 function withoutCurrency(text: string): string {
   const own = getCurrencySymbol();
   const number = own && text.startsWith(own) ? text.slice(own.length).trimStart() : text.replace(CURRENCY, '');
