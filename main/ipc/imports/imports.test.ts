@@ -322,6 +322,23 @@ test('the headings are found below a title and over merged cells, and another ro
   });
 });
 
+test.each([
+  ['are no items', 100, { 2: ['totals'], 5: ['totals'] }],
+  ['that come to something else are items', 99, {}],
+])('the groups of a stock summary %s', async (_, groceries, expected) => {
+  await writeSheet([
+    ['Particulars', 'Quantity', 'Rate', 'Value'],
+    ['Groceries', groceries, '', 4500],
+    ['Rice', 60, 50, 3000],
+    ['Oil', 40, 37.5, 1500],
+    ['Drinks', '', '', 200],
+    ['Cola', 10, 20, 200],
+    ['Grand Total', '', '', 4700],
+  ]);
+  const { problems } = await check('ITEMS');
+  expect(problems).toEqual({ ...expected, 7: ['totals'] });
+});
+
 test('ledgers and stock lists are read as shops write them, and their totals are neither a party nor an item', async () => {
   const parties = [
     ['Party', 'Op. Bal.', 'Opening date'],

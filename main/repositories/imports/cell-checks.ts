@@ -33,7 +33,7 @@ const WORDS_OF_TOTALS = new Set([
 ]);
 
 /** "Total" is a brand too, so a name with any other word is that of an item. */
-function namesTotals(name = ''): boolean {
+export function namesTotals(name = ''): boolean {
   const words = name.toLowerCase().match(/\p{L}+/gu) ?? [];
   return words.some((word) => TOTAL.test(word)) && words.every((word) => TOTAL.test(word) || WORDS_OF_TOTALS.has(word));
 }

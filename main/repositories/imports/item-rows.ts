@@ -1,14 +1,14 @@
 import type { DataSource } from '@main/db/data-source';
 import { asSeen, withPlainBlanks } from '@shared/format/as-seen';
-import { ungrouped } from '@shared/format/lenient-numbers';
+import { sumOf, ungrouped } from '@shared/format/lenient-numbers';
 import { DISCOUNT_TYPE_AMOUNT, DISCOUNT_TYPE_PERCENT, EXCLUSIVE, INCLUSIVE } from '@shared/imports/cell-words';
-import { ITEM_IMPORT_FIELDS, type ItemField } from '@shared/imports/fields';
+import { type ImportField, ITEM_IMPORT_FIELDS, type ItemField } from '@shared/imports/fields';
 import { itemSettingType, newItemType } from '@shared/items/item-types';
 import { WHOLESALE_ERROR_TEXT, wholesaleInputError } from '@shared/items/wholesale';
 import { Queries } from '@shared/settings/keys';
 import { StringConstants } from '@shared/vocabulary/ui-strings';
 import { getSettingByKey } from '../settings/settings-store';
-import { CELL_ERROR_TEXT, checkCells, type ReadRow, type RowProblems, type RowTexts } from './cell-checks';
+import { CELL_ERROR_TEXT, checkCells, namesTotals, type ReadRow, type RowProblems, type RowTexts } from './cell-checks';
 import { importNumber, parseImportAmount, priceText, quantityText } from './cell-values';
 import { type Resolver, unitResolver } from './resolvers';
 import { taxFinder } from './taxes';
@@ -146,6 +146,38 @@ function storedNamesAndCodes(db: DataSource) {
   };
 }
 
+type ItemRow = ReadRow<ItemField>;
+
+const SUMS = ['openingStock', 'stockValue'] as const;
+const NOT_IN_GROUPS = (ITEM_IMPORT_FIELDS as readonly ImportField<ItemField>[]).filter(
+  ({ field, toldBy }) => field !== 'name' && !toldBy && !SUMS.some((sum) => sum === field),
+);
+
+/** Whether the row comes to what the rows below it do. */
+function isSumOf({ values }: ItemRow, below: readonly ItemRow[]): boolean {
+  const sums = SUMS.filter((field) => importNumber(values[field]) !== 0);
+  const difference = (field: (typeof SUMS)[number]) =>
+    importNumber(values[field]) - sumOf(below, (item) => importNumber(item.values[field]));
+  return sums.length > 0 && below.length > 0 && sums.every((field) => Math.abs(difference(field)) < 0.005);
+}
+
+/**
+ * The headings within a stock summary, such as "Groceries": each comes to what the rows below it do, up to the next. An
+ * item may have neither a price nor a unit either, so only a list that is made so from top to bottom counts.
+ */
+function groupRows(rows: readonly ItemRow[]): readonly ItemRow[] {
+  const groups: { row: ItemRow; below: ItemRow[] }[] = [];
+  for (const row of rows) {
+    if (namesTotals(row.values.name)) continue;
+    if (!NOT_IN_GROUPS.some(({ field }) => row.values[field])) groups.push({ row, below: [] });
+    else if (groups.length === 0) return [];
+    else groups.at(-1)!.below.push(row);
+  }
+  const isSummary =
+    groups.some(({ below }) => below.length > 1) && groups.every(({ row, below }) => isSumOf(row, below));
+  return isSummary ? groups.map(({ row }) => row) : [];
+}
+
 const UNIQUE_FIELDS = ['name', 'code'] as const;
 
 /** A sound row is measured only against what is or will be stored; a faulty one against the other faulty ones too. */
@@ -154,8 +186,10 @@ export function validateItemImportRows(db: DataSource, rows: ReadRow<ItemField>[
   const findTax = taxFinder(db);
   const valid = storedNamesAndCodes(db);
   const invalid = { name: new Set<string>(), code: new Set<string>() };
+  const groups = new Set(groupRows(rows));
   return rows.map((row) => {
     const errors = checkRow(row, units, findTax);
+    if (groups.has(row)) errors.name = 'totals';
     const isFaulty = Object.keys(errors).length > 0;
     for (const field of UNIQUE_FIELDS) {
       const key = asSeen(row.values[field]);
