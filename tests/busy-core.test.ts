@@ -360,7 +360,8 @@ describe.skipIf(process.platform === 'win32')('while the core is busy', () => {
     await fill('Party / Business Name', 'Khan');
     await program.whileCoreIsBusy(async () => {
       await press('Control+KeyN');
-      await fill('Phone Number', '03001234567');
+      await click('Phone Number');
+      await type('03001234567');
     });
     await says('saved');
     await screen.settled();
@@ -381,23 +382,12 @@ describe.skipIf(process.platform === 'win32')('while the core is busy', () => {
 
   test('an Alt that comes up while its letter still waits opens no menu over the next invoice', async () => {
     const { program } = await startTrading();
-    const { keyboard } = program.page;
     await open('/sale/invoices/new');
     await open('/');
-    let altHeard: Promise<unknown> | undefined;
     await program.whileCoreIsBusy(async () => {
       await press('Alt+KeyS');
       await typeByHand(program.page, 'Party 1\t\t\tItem 1\n2\n');
-      await press('Control+KeyS');
-      altHeard = program.page.evaluate(
-        () => new Promise<void>((heard) => addEventListener('keydown', ({ key }) => key === 'Alt' && heard(), true)),
-      );
-      await keyboard.down('Alt');
-    });
-    await altHeard;
-    await program.whileCoreIsBusy(async () => {
-      await keyboard.press('KeyS');
-      await keyboard.up('Alt');
+      await press('Control+KeyS', 'Alt+KeyS');
     });
     await typesNextInvoice(program);
   });

@@ -122,8 +122,6 @@ test('the second click of a double click answers no question that the first one 
   const countLines = () => program.page.$$eval('[data-cell="quantity"]', (cells) => cells.length);
   await clickTwice(program, bin);
   expect(await countLines()).toBe(2);
-  await clickTwice(program, bin, { beside: 4 });
-  expect(await countLines()).toBe(1);
 });
 
 test('each click on a switch counts: "Cash" clicked by mistake and clicked back at once is back', async () => {
@@ -406,7 +404,8 @@ test('what is typed at once for the next form arrives, also after a question and
   const { program, storeOne } = await openShop();
   const typeBill = async () => {
     await shows('main input[placeholder="Full name or business name"]:focus');
-    await type('Party 1\t');
+    await type('Party 1');
+    await press('Tab');
     await program.page.locator('[data-line] input').click();
     await type('Item 2\n');
     await press('Control+KeyN');

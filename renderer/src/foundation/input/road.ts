@@ -8,7 +8,7 @@ import { awaitFormBehind, awaitNextForm, dropKept, keepForForm } from './awaited
 import { closeBeside, noteInList } from './beside';
 import { forgetAlt, noteAlt, takeLoneAlt } from './lone-alt';
 import { noteMouse, noteText, takeScan } from './scans/hear-keys';
-import { noteSaved, takeStrayClick, takeStrayRelease, takeUnseenPress } from './second-press';
+import { noteSaved, takeStrayClick, takeUnseenPress } from './second-press';
 
 /** Hears an event, and answers true when it has taken it: then nobody behind it hears it. What is called "note" only looks. */
 type Step<Event> = (event: Event) => unknown;
@@ -29,7 +29,7 @@ const TO_CONTROL: Road = {
     inFrame((event) => frame?.takeShortcut(event)),
     noteInList,
   ],
-  keyup: [inFrame(keepForForm), takeLoneAlt],
+  keyup: [takeLoneAlt],
   beforeinput: [takeUnseenUndo, noteText],
   input: [noteTyping],
   pointerdown: [lookAtClock, noteMouse, dropKept],
@@ -37,7 +37,7 @@ const TO_CONTROL: Road = {
   pointercancel: [noteRelease],
   mousedown: [forgetAlt, takeStrayClick, noteAct, closeBeside],
   // The mouse events of a finger come after it has left the screen.
-  mouseup: [noteRelease, takeStrayRelease],
+  mouseup: [noteRelease],
   click: [noteClick, takeStrayClick, closeBeside, awaitNextForm],
   dblclick: [takeStrayClick],
   wheel: [closeBeside],

@@ -8,13 +8,13 @@ import { topDialog, watchForm } from './open-form';
 const UNSEEN_MS = 500;
 
 /** When the end of the last save could be seen. On a slow computer Save is pressed once more until then. */
-let saveSeenAt = Number.NEGATIVE_INFINITY;
+let savedAt = Number.NEGATIVE_INFINITY;
 
 export function noteSaved(): void {
-  saveSeenAt = Number.POSITIVE_INFINITY;
+  savedAt = Number.POSITIVE_INFINITY;
   requestAnimationFrame(() =>
     setTimeout(() => {
-      saveSeenAt = performance.now();
+      savedAt = performance.now();
     }),
   );
 }
@@ -25,96 +25,64 @@ const NO_KEY = {
   name: '',
   at: Number.NEGATIVE_INFINITY,
   isHeld: false,
-  isInField: false,
-  /** Whether something has come since the first of several presses of the same key. */
-  hasChanged: () => false,
-  dialog: undefined as Element | undefined,
-  /** The dialog came while somebody was filling in a field, and he has not paused since. */
-  isNew: false,
-  /** He has typed something since. */
-  isTyping: false,
+  /** The same key was pressed just before. */
+  isAgain: false,
+  isTyped: false,
+  /** Whether something has come since the first of the keys that were typed without a pause, or of the same one. */
+  hasCome: () => false,
+  /** Something has been written since. */
+  isBlind: false,
 };
 let last = NO_KEY;
 
-function note(event: KeyboardEvent): void {
-  const { key, code, repeat: isHeld, timeStamp: at } = event;
-  const isShortcut = event.ctrlKey || event.altKey || event.metaKey;
-  const writes = key.length === 1 && !isShortcut && (key !== ' ' || isTextEntry());
+function note({ key, repeat: isHeld, timeStamp: at, ctrlKey, altKey, metaKey, target }: KeyboardEvent): void {
+  const isShortcut = ctrlKey || altKey || metaKey;
+  const writes = key.length === 1 && !isShortcut;
   // Nobody types a name on the button of a question that he has read.
-  const isMissed = writes && event.target instanceof HTMLButtonElement;
-  const name = `${isShortcut} ${code || key} ${location.hash}`;
-  const isAgain = name === last.name && isSoon(at, Math.max(last.at, saveSeenAt));
+  const isMissed = writes && key !== ' ' && target instanceof HTMLButtonElement;
+  const isTyped = isMissed || (isTextEntry() && !isShortcut);
+  const name = `${ctrlKey} ${altKey} ${key}`;
+  const isAgain = name === last.name && isSoon(at, Math.max(last.at, savedAt));
   const goesOn = isSoon(at, last.at);
-  const dialog = topDialog();
-  const hasCome = dialog !== last.dialog;
-  last = {
-    name,
-    at,
-    isHeld,
-    isInField: isTextEntry() && !isShortcut,
-    hasChanged: isAgain ? last.hasChanged : watchForm(),
-    dialog,
-    isNew: isMissed || (goesOn && (hasCome ? last.isInField : last.isNew)),
-    isTyping: writes || (goesOn && !hasCome && last.isTyping),
-  };
+  const hasCome = isMissed ? () => true : isAgain || (goesOn && last.isTyped) ? last.hasCome : watchForm();
+  const isBlind = (goesOn && last.isBlind) || (isTyped && writes && hasCome());
+  last = { name, at, isHeld, isAgain, isTyped, hasCome, isBlind };
 }
 
-/** Whether the last key is too early for what it would press or save; to be asked when it does so. */
-export function watchUnseen(): () => boolean {
-  const { isHeld, dialog, isNew, isTyping, hasChanged } = last;
-  const isTypedBlindly = dialog !== undefined && isNew && isTyping;
-  return () => isHeld || isTypedBlindly || hasChanged();
+/** Whether the last key is too early for what it would press or save. */
+export function isUnseen(): boolean {
+  const { isHeld, isAgain, isBlind, hasCome } = last;
+  return isHeld || (isAgain && hasCome()) || (isBlind && topDialog() !== undefined);
 }
 
 /** Hears every key, and takes one that would press a button which its user cannot have seen. */
 export function takeUnseenPress(event: KeyboardEvent): boolean {
-  const { key, repeat, target } = event;
+  const { key, target } = event;
   if (['Shift', 'Control', 'Alt', 'Meta'].includes(key)) return false;
   note(event);
-  // Pressed once more by hand, it loses nothing.
-  if (key === 'Escape') return repeat;
-  const presses = (key === 'Enter' || key === ' ') && !isTextEntry() && (target as Element).role !== 'combobox';
-  return presses && watchUnseen()();
+  return ['Enter', ' '].includes(key) && !isTextEntry() && (target as Element).role !== 'combobox' && isUnseen();
 }
 
-/** The dialog that now shows was asked for, and what is typed is meant for it. */
-export function noteExpected(): void {
-  last = { ...last, dialog: topDialog(), isNew: false };
-}
-
-/** An unsteady hand moves that far between two clicks. */
-const UNSTEADY_PX = 10;
-
-let clicked = { control: null as Element | null, x: 0, y: 0, at: Number.NEGATIVE_INFINITY, isSecond: false };
+/** What the last click has hit; of a double click, the first one. */
+let clicked = { control: null as Element | null, x: 0, y: 0, isSecond: false };
 
 function controlOf(target: EventTarget | null): Element | null {
   if (!(target instanceof Element)) return null;
   return target.closest('label')?.control ?? target.closest('button, a, input, [role]') ?? target;
 }
 
-/** Takes the end of a slow click from the entry of a list that the click has opened under it. */
-export function takeStrayRelease({ target, clientX, clientY }: MouseEvent): boolean {
-  const isStill = Math.hypot(clientX - clicked.x, clientY - clicked.y) < UNSTEADY_PX;
-  const list = (target as Partial<Element>).closest?.('[role="listbox"]');
-  return isStill && list != null && !list.contains(clicked.control);
-}
-
 /**
  * Takes the second press of a double click, unless it hits what the first one has hit. It would answer a question that
  * has come, send it away, or remove the next line, too.
  */
-export function takeStrayClick(event: MouseEvent): boolean {
-  const { type, target, clientX: x, clientY: y, timeStamp: at, detail } = event;
+export function takeStrayClick({ type, target, detail, timeStamp, clientX: x, clientY: y }: MouseEvent): boolean {
   const control = controlOf(target);
   if (type === 'mousedown') {
     // Whoever reaches for the mouse looks where he clicks.
     last = NO_KEY;
-    const moved = Math.hypot(x - clicked.x, y - clicked.y);
-    // The browser counts clicks in one place only. Those that go on there are meant.
-    const isUnsteady = moved > 0 && isSoon(at, clicked.at);
-    const isStray = moved < UNSTEADY_PX && !clicked.isSecond && (isUnsteady || isSoon(at, saveSeenAt));
-    const isSecond = detail % 2 === 0 || isStray;
-    clicked = { control: isSecond ? clicked.control : control, x, y, at, isSecond };
+    const isInPlace = Math.hypot(x - clicked.x, y - clicked.y) < 10;
+    const isSecond = detail % 2 === 0 || (isInPlace && isSoon(timeStamp, savedAt));
+    clicked = isSecond ? { ...clicked, isSecond } : { control, x, y, isSecond };
   }
   // A click by a key or by the program has no count.
   return detail > 0 && clicked.isSecond && control !== clicked.control;

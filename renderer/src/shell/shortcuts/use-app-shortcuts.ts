@@ -4,7 +4,7 @@ import { findShortcutButton, isOverlayOpen, isShortcutTaken, topDialog } from '@
 import { setFrameKeys } from '@renderer/foundation/input/road';
 import { onceAlone } from '@renderer/foundation/input/scans/hear-keys';
 import { afterScans, isScanWaiting } from '@renderer/foundation/input/scans/scan-places';
-import { watchUnseen } from '@renderer/foundation/input/second-press';
+import { isUnseen } from '@renderer/foundation/input/second-press';
 import { leaveFieldFor } from '@renderer/foundation/page/left-field';
 import { isTextEntry } from '@renderer/foundation/page/text-entry';
 import { useLayoutEffect } from 'react';
@@ -46,10 +46,9 @@ export function useAppShortcuts(): void {
     }
     const id = formShortcutFor(event);
     if (!id || id === 'CTRL_W') return false;
-    const isUnseen = watchUnseen();
     // What follows a second press is typed for the form that the first one brings.
     if (id === 'CTRL_N' && !isUnseen() && (isScanWaiting() || findShortcutButton(id))) awaitForm();
-    const press = () => pressFormButton(id, isUnseen);
+    const press = () => pressFormButton(id);
     return afterScans(press) || press();
   };
 
@@ -79,7 +78,7 @@ function closeForm(): boolean {
 }
 
 /** Answers whether the key had something to do. */
-function pressFormButton(id: string, isUnseen: () => boolean): boolean {
+function pressFormButton(id: string): boolean {
   const button = findShortcutButton(id);
   if (button) {
     if (button.matches('[data-saves]') && isUnseen()) return true;
