@@ -48,9 +48,9 @@ export function dropKept(): void {
   for (const key of keys) takeScan(key);
 }
 
-/** One hand clicks "Save & New" while the other types the next customer. A name without its start is another's. */
-export function awaitNextForm({ isTrusted, target }: MouseEvent): void {
-  if (!awaited && isTrusted && (target as Element).closest('[data-shortcut="CTRL_N"]')) awaitForm();
+/** "Save & New" brings the next form, and so may the answer to a question. */
+export function awaitNextForm({ target }: MouseEvent): void {
+  if (isQuestion() || (target as Element).closest('[data-shortcut="CTRL_N"]')) awaitForm();
 }
 
 /** Whoever saves a new item in its dialog types the quantity next, into a line that is not there yet. */
@@ -107,20 +107,16 @@ function pressAgain(event: KeyboardEvent): void {
 /** A question may be ticked off for good, but nothing is typed into it. */
 const isQuestion = () => topDialog()?.querySelector('input:not([type="checkbox"]), textarea') === null;
 
-/** Whether the key presses a button of a question, such as the one that a form asks before it saves. */
-export const isAnswer = ({ key, target }: KeyboardEvent): boolean =>
-  key === 'Enter' && target instanceof HTMLButtonElement && isQuestion();
-
 async function handOver(form: AwaitedForm): Promise<void> {
   const { keys } = form;
   const isBusy = () => form.isReading() || placeBeingSaved() !== undefined;
   for (;;) {
-    await until(() => !pressed && !isLeaving() && !isScanWaiting() && (isQuestion() || !isBusy()));
+    await until(() => !pressed && !isLeaving() && !isScanWaiting() && (isQuestion() || keys[0]?.altKey || !isBusy()));
     if (awaited !== form) return;
     if (keys.length === 0) return endWait();
     const way = wayOn(keys[0]!);
     if (way) way.click();
-    // The next form may also be asked for in place of an answer.
+    // The next form may be asked for during a save, or in place of an answer.
     else if (keys[0]!.altKey || (form.hasCome() && !isQuestion())) pressAgain(keys.shift()!);
     else {
       await until(() => performance.now() - form.typedAt > PAUSE_MS);

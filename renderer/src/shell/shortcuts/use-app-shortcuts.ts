@@ -1,9 +1,9 @@
-import { awaitForm, isAnswer } from '@renderer/foundation/input/awaited-form';
+import { awaitForm } from '@renderer/foundation/input/awaited-form';
 import { press, settleOpenList } from '@renderer/foundation/input/beside';
 import { findShortcutButton, isOverlayOpen, isShortcutTaken, topDialog } from '@renderer/foundation/input/open-form';
 import { setFrameKeys } from '@renderer/foundation/input/road';
 import { onceAlone } from '@renderer/foundation/input/scans/hear-keys';
-import { afterScans, isScanWaiting } from '@renderer/foundation/input/scans/scan-places';
+import { afterScans } from '@renderer/foundation/input/scans/scan-places';
 import { isUnseen } from '@renderer/foundation/input/second-press';
 import { leaveFieldFor } from '@renderer/foundation/page/left-field';
 import { isTextEntry } from '@renderer/foundation/page/text-entry';
@@ -35,7 +35,6 @@ export function useAppShortcuts(): void {
 
   const takeShortcut = (event: KeyboardEvent): boolean => {
     if (event.repeat) return false;
-    if (isAnswer(event)) awaitForm();
     const target = event.key === 'F12' ? SHORTCUTS_PAGE : resolveAppShortcut(event, available, isInForm());
     if (target) {
       closeOpen();
@@ -46,10 +45,10 @@ export function useAppShortcuts(): void {
     }
     const id = formShortcutFor(event);
     if (!id || id === 'CTRL_W') return false;
-    // What follows a second press is typed for the form that the first one brings.
-    if (id === 'CTRL_N' && !isUnseen() && (isScanWaiting() || findShortcutButton(id))) awaitForm();
     const press = () => pressFormButton(id);
-    return afterScans(press) || press();
+    if (!afterScans(press)) return press();
+    awaitForm();
+    return true;
   };
 
   const takeUnused = (event: KeyboardEvent): boolean => {
