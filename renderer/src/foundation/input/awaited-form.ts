@@ -70,7 +70,8 @@ function wayOn({ key, ctrlKey, altKey, metaKey }: KeyboardEvent): HTMLElement | 
 export function keepForForm(event: KeyboardEvent): boolean {
   const { key, isTrusted, isComposing, location } = event;
   // An input method writes by itself.
-  if (!isTrusted || isComposing || ['Process', 'Shift', 'Control', 'Alt', 'AltGraph', 'Meta'].includes(key)) return false;
+  if (!isTrusted || isComposing || ['Process', 'Shift', 'Control', 'Alt', 'AltGraph', 'Meta'].includes(key))
+    return false;
   // The desktop marks a key that it presses as the left one of two.
   if (pressed?.key === key && location === 1) {
     // Scans are told by their pace. Only here is the true time known: the browser reckons from a clock that may be set.
