@@ -170,7 +170,7 @@ test.each([
   await screen.arrivesAt('/parties/new');
   await screen.open(route);
   await fill(field, '12');
-  await press('Alt+KeyN');
+  await press('Tab', 'Alt+KeyN');
   await says('Discard', DIALOG);
   await press('Enter');
   expect(await fieldValue(field)).toBe('12');

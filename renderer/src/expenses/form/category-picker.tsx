@@ -29,9 +29,8 @@ export function CategoryPicker({ form }: { form: ExpenseFormModel }) {
     ],
     startRow: (_typed, rows) => (chosen ? rows.indexOf(chosen) : -1),
     onChoose: (row) => (row === ADD_ROW ? picker.openDialog('') : choose(row.nameId)),
-    onClear: () => choose(0),
     onLeave() {
-      if (picker.movedBy === 'keys' && picker.highlighted?.nameId) choose(picker.highlighted.nameId);
+      if (picker.reached?.nameId) choose(picker.reached.nameId);
     },
   });
 

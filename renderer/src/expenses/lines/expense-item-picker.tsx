@@ -40,10 +40,9 @@ export function ExpenseItemPicker({
     // Opening the list of a line and pressing Enter must not change its item.
     startRow: (typed, rows) => (ownName && !typed.trim() ? rows.findIndex((row) => row.itemName === ownName) : 0),
     onChoose: (item) => onPick(item, 'list'),
-    onClear() {},
     // The first match is only an offer to Enter and Tab. Who clicks elsewhere means what he typed.
     onLeave() {
-      const left = picker.movedBy === 'keys' ? meant : named;
+      const left = picker.reached ? meant : named;
       if (left) onPick(left, 'leaving');
     },
   });

@@ -69,20 +69,16 @@ export function ItemPicker(props: ItemPickerProps) {
     },
     isBegun: (typed) => !isInactive(typed) && isItemBegun(options, typed),
     onChoose: (row) => (row.addRow ? picker.openDialog(picker.typed) : onChange(row, 'list')),
-    onClear: clear,
     onLeave: () => picker.isTyped && take('leaving'),
   });
   const text = picker.typed.trim();
 
   /** What the typed text stands for when the user goes on without choosing. */
   function meantItem(): ItemOption | undefined {
-    if (picker.movedBy === 'keys') return picker.highlighted;
+    if (picker.reached) return picker.reached;
     const named = itemNamed(items, text);
     if (typeof named === 'object') return named;
-    // The mouse may have passed over other rows on its way.
-    return text && named === 'unknown' && picker.typedSinceOpen
-      ? picker.rows[markedItem(picker.rows, text)]
-      : undefined;
+    return text && named === 'unknown' && picker.typedSinceOpen ? picker.highlighted : undefined;
   }
   function take(by: PickedBy) {
     const item = meantItem();
