@@ -5,7 +5,7 @@ import Typography from '@mui/material/Typography';
 import { PickerField } from '@renderer/foundation/forms/picker/picker-field';
 import { PickerList } from '@renderer/foundation/forms/picker/picker-list';
 import { type Picker, usePicker } from '@renderer/foundation/forms/picker/use-picker';
-import { type ReactNode, useId, useLayoutEffect, useState } from 'react';
+import { type ReactNode, useId, useLayoutEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { unsignedAmount } from '../balance';
 import { PartyFormDialog } from '../form/party-form-dialog';
@@ -61,7 +61,6 @@ export function PartyPicker({
   // Right after the sign-in the user's rights are still on their way; a new name stays until they are known.
   const waits = loading || !ready;
   const mayAdd = allowed.addParty || !ready;
-  const [anchor, setAnchor] = useState<HTMLElement | null>(null);
   const clear = () => value && onChange(null);
 
   const picker: Picker<PartyOption> = usePicker({
@@ -126,13 +125,11 @@ export function PartyPicker({
         error={isRefused || problem !== undefined || field.error}
         picker={picker}
         maxLength={PARTY_NAME_MAX}
-        anchorRef={setAnchor}
         onClear={value ? clear : undefined}
       />
       {picker.open && (
         <PickerList
           picker={picker}
-          anchor={anchor}
           minWidth={360}
           rowHeight={42}
           header={header}

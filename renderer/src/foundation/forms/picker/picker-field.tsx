@@ -9,8 +9,6 @@ import type { Picker } from './use-picker';
 
 type PickerFieldProps = Omit<TextFieldProps, 'value' | 'onChange'> & {
   picker: Pick<Picker<unknown>, 'inputProps' | 'toggle' | 'reset'>;
-  /** Gets the frame of the field, under which the list opens. */
-  anchorRef: (frame: HTMLElement | null) => void;
   /** Absent while nothing is chosen. */
   onClear?: () => void;
   maxLength?: number;
@@ -24,7 +22,7 @@ function focusField(event: MouseEvent<HTMLElement>) {
 }
 
 /** The outlined text field of a picker. */
-export function PickerField({ picker, anchorRef, onClear, maxLength, noteId, ...field }: PickerFieldProps) {
+export function PickerField({ picker, onClear, maxLength, noteId, ...field }: PickerFieldProps) {
   const { t } = useTranslation();
   const { value, onChange, ...inputProps } = picker.inputProps;
   const htmlInput = { ...inputProps, 'aria-describedby': noteId };
@@ -56,7 +54,7 @@ export function PickerField({ picker, anchorRef, onClear, maxLength, noteId, ...
       {...field}
       value={value}
       onChange={onChange}
-      {...atMost(maxLength, { htmlInput, input: { ref: anchorRef, endAdornment, style: { paddingInlineEnd: 6 } } })}
+      {...atMost(maxLength, { htmlInput, input: { endAdornment, style: { paddingInlineEnd: 6 } } })}
     />
   );
 }

@@ -38,7 +38,6 @@ const Surface = styled(Paper)(({ theme }) => ({
 
 interface PickerListProps<Row> {
   picker: Picker<Row>;
-  anchor: HTMLElement | null;
   minWidth: number;
   rowHeight: number;
   header?: ReactNode;
@@ -51,7 +50,6 @@ interface PickerListProps<Row> {
 /** The open list of a picker. Pressing it leaves the focus in the field. */
 export function PickerList<Row>({
   picker,
-  anchor,
   minWidth,
   rowHeight,
   header,
@@ -60,8 +58,10 @@ export function PickerList<Row>({
   note,
 }: PickerListProps<Row>) {
   const { rows, index, listId, typed } = picker;
+  const field = picker.field.current;
+  const frame = field?.closest<HTMLElement>('.MuiInputBase-root') ?? field;
   const [box, setBox] = useState<HTMLElement | null>(null);
-  const [width] = useState(() => Math.max(minWidth, anchor?.offsetWidth ?? 0));
+  const [width] = useState(() => Math.max(minWidth, frame?.offsetWidth ?? 0));
   const { first, end } = useVisibleRows(box, rowHeight, rows.length);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new text starts at the top again
@@ -73,8 +73,8 @@ export function PickerList<Row>({
 
   return (
     <Popper
-      open={anchor !== null}
-      anchorEl={anchor}
+      open
+      anchorEl={frame}
       role="presentation"
       placement="bottom-start"
       modifiers={PLACEMENT}

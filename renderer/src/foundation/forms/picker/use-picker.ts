@@ -47,12 +47,11 @@ export function usePicker<Row>({
   const listId = useId();
   const [popup, dispatch] = useReducer(pickerPopupReducer, PICKER_POPUP_INITIAL);
   const [draft, setDraft] = useState<string | null>(null);
-  /** Where the arrow keys have led. */
   const [place, setPlace] = useState<number | null>(null);
   /** The save was held for this text. */
   const [isAsked, setAsked] = useState(false);
   const field = useRef<HTMLInputElement>(null);
-  const hasAdded = useRef(false);
+  const dialogHasSaved = useRef(false);
   const typed = draft ?? leftText;
   const rows = popup.open ? rowsFor(typed) : [];
   const index = popup.open ? (place ?? startRow(typed, rows)) : -1;
@@ -89,10 +88,9 @@ export function usePicker<Row>({
     if (event.nativeEvent.isComposing || event.ctrlKey || event.metaKey) return;
     const step = event.key === 'ArrowDown' ? 1 : event.key === 'ArrowUp' ? -1 : 0;
     if (step && rows.length > 0) setPlace((Math.max(index + step, -1) + rows.length) % rows.length);
-    else if (step) open();
     else if (event.key === 'Enter' && highlighted) choose(highlighted);
     // A text that marks nothing stays, and the list says why.
-    else if (event.key === 'Enter' && draft?.trim()) open();
+    else if (step || (event.key === 'Enter' && draft?.trim())) open();
     else if (event.key === 'Escape' && popup.open) {
       event.stopPropagation();
       reset();
@@ -101,6 +99,7 @@ export function usePicker<Row>({
   };
 
   const inputProps = {
+    ref: field,
     role: 'combobox',
     autoComplete: 'off',
     spellCheck: false,
@@ -121,9 +120,6 @@ export function usePicker<Row>({
       if (!popup.open && draft === null && input.selectionStart === input.selectionEnd) input.select();
       open();
     },
-    onFocus({ target }: FocusEvent<HTMLInputElement>) {
-      field.current = target;
-    },
     onBlur({ target, relatedTarget }: FocusEvent<HTMLInputElement>) {
       const dialog = relatedTarget?.closest('.MuiModal-root');
       const isHeld = isUnclear && relatedTarget?.closest('[data-saves]');
@@ -138,6 +134,7 @@ export function usePicker<Row>({
 
   return {
     ...popup,
+    field,
     listId,
     typed,
     /** Whether the user has changed the text since he came to the field. */
@@ -157,16 +154,15 @@ export function usePicker<Row>({
       // Also where a choice has just emptied it: who gives up the dialog finds what he typed.
       setDraft(draft);
     },
-    /** What the dialog has saved is the choice, whatever was typed. */
     takeSaved() {
       reset();
-      hasAdded.current = true;
+      dialogHasSaved.current = true;
     },
     closeDialog() {
       // A dialog gives the focus back as it closes; only then may the cursor go on.
       flushSync(() => dispatch({ type: 'closeDialog' }));
-      if (hasAdded.current) goOn(field.current!);
-      hasAdded.current = false;
+      if (dialogHasSaved.current) goOn(field.current!);
+      dialogHasSaved.current = false;
     },
   };
 }
