@@ -8,7 +8,7 @@ import { atMost } from '../at-most';
 import type { Picker } from './use-picker';
 
 type PickerFieldProps = Omit<TextFieldProps, 'value' | 'onChange'> & {
-  picker: Pick<Picker<unknown>, 'inputProps' | 'toggle' | 'reset'>;
+  picker: Pick<Picker<unknown>, 'field' | 'inputProps' | 'toggle' | 'reset'>;
   /** Absent while nothing is chosen. */
   onClear?: () => void;
   maxLength?: number;
@@ -16,16 +16,15 @@ type PickerFieldProps = Omit<TextFieldProps, 'value' | 'onChange'> & {
   noteId?: string;
 };
 
-function focusField(event: MouseEvent<HTMLElement>) {
-  event.preventDefault();
-  event.currentTarget.parentElement?.querySelector('input')?.focus();
-}
-
 /** The outlined text field of a picker. */
 export function PickerField({ picker, onClear, maxLength, noteId, ...field }: PickerFieldProps) {
   const { t } = useTranslation();
   const { value, onChange, ...inputProps } = picker.inputProps;
   const htmlInput = { ...inputProps, 'aria-describedby': noteId };
+  const focusField = (event: MouseEvent) => {
+    event.preventDefault();
+    picker.field.current?.focus();
+  };
   const button = (label: string, icon: ReactNode, onClick: () => void) => (
     <IconButton
       aria-label={label}

@@ -30,7 +30,7 @@ const Surface = styled(Paper)(({ theme }) => ({
   '& header button': { paddingInline: 4 },
   '& [role=listbox]': { maxHeight: 'min(320px, 40vh)', overflowY: 'auto', overflowAnchor: 'none' },
   '& [role=option]': { cursor: 'pointer' },
-  '& [role=option]:hover': { backgroundColor: theme.palette.action.hover },
+  '& [aria-selected=false]:hover': { backgroundColor: theme.palette.action.hover },
   '& [aria-selected=true]': { backgroundColor: alpha(theme.palette.primary.main, 0.16) },
   '& p': { margin: 12, color: theme.palette.text.secondary },
   '& p[role=alert]': { color: theme.palette.error.main },
