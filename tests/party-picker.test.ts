@@ -1,9 +1,8 @@
-import { setTimeout as wait } from 'node:timers/promises';
 import { expect, test } from 'vitest';
 import { screen, startProgram } from './own-program';
 import { DIALOG } from './screen';
 
-const { press, click, type, fill, says, saysNoMore, shows, closed, fieldValue } = screen;
+const { press, type, fill, says, saysNoMore, shows, closed, fieldValue } = screen;
 
 test('the party picker takes a listed party, a typed name or one from the party dialog', async () => {
   await startProgram({ company: { parties: 150, items: 1, documents: 0, lines: 0 }, route: '/sale/invoices/new' });
@@ -45,15 +44,12 @@ test('the party picker takes a listed party, a typed name or one from the party 
   await fill('Customer', 'ali\n');
   expect(await chosen()).toBe('Ali');
 
-  // Of a name begun, Enter takes the first match. Others may leave it as it is, and are told who has that name.
+  // Of a name begun, Enter takes the first match. Others leave it as it is.
   await fill('Customer', 'arty 14\n');
   expect(await chosen()).toBe('Party 14');
   await fill('Customer', 'arty 13');
   await press('Tab');
   await says('New party: "arty 13" is created when you save');
-  await says('Or do you mean Party 13, Party 130?');
-  await click('Party 130');
-  expect(await chosen()).toBe('Party 130');
   await fill('Customer', 'arty 12');
   await press('Control+KeyS');
   await says('Not saved yet: choose whom you mean');
@@ -61,7 +57,7 @@ test('the party picker takes a listed party, a typed name or one from the party 
   expect(await chosen()).toBe('Party 12');
 });
 
-test('Enter takes what the text names, also while the palm moves the pointer over the list', async () => {
+test('Enter takes what the text names, wherever the pointer lies on the list', async () => {
   const { page } = await startProgram({
     company: { parties: 15, items: 15, documents: 0, lines: 0 },
     route: '/sale/invoices/new',
@@ -73,27 +69,19 @@ test('Enter takes what the text names, also while the palm moves the pointer ove
   ];
   for (const { input, text, other } of fields) {
     const value = () => page.$eval(input, (field) => (field as HTMLInputElement).value);
+    const row = `::-p-xpath(//*[@role="option"][contains(., "${other}")])`;
     const typeOver = async () => {
       await page.focus(input);
       await press('Control+KeyA');
       await type(text);
       await says(other, '[role="option"]');
-      const row = await page.waitForSelector(`::-p-xpath(//*[@role="option"][contains(., "${other}")])`);
-      return (await row!.boundingBox())!;
+      await page.hover(row);
     };
-    const { x, y, height } = await typeOver();
-    // A jump between two letters, and a tremble after them.
-    await page.mouse.move(x + 40, y + height / 2);
-    await page.mouse.move(x + 43, y + height / 2 + 1);
+    await typeOver();
     await press('Enter');
     expect(await value()).toBe(text);
-
-    // Who points at a row means it.
     await typeOver();
-    await wait(600);
-    await page.mouse.move(x + 44, y + height / 2);
-    await page.mouse.move(x + 120, y + height / 2, { steps: 4 });
-    await press('Enter');
+    await page.click(row);
     expect(await value()).toBe(other);
   }
 });

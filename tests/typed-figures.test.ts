@@ -198,7 +198,7 @@ test("Enter leads from figure to figure below a bill, and from the account to it
   expect([await fieldValue('Amount (Rs.)'), await fieldValue('Receipt No.')]).toEqual(['500', '1']);
 });
 
-test('Ctrl+Z takes back what was typed last, and no figure that nobody means or sees', async () => {
+test('Ctrl+Z takes back what was typed into the field with the focus, and no other figure', async () => {
   const { page } = await openShop();
   const undo = async () => {
     await page.keyboard.down('Control');
@@ -227,6 +227,9 @@ test('Ctrl+Z takes back what was typed last, and no figure that nobody means or 
 
   await typeInto('Qty', '8', '[data-line="1"]');
   await press('Tab');
+  await undo();
+  expect(await quantities()).toEqual(['3', '8']);
+  await press('Shift+Tab');
   await undo();
   expect(await quantities()).toEqual(['3', '7']);
 });

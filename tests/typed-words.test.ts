@@ -170,7 +170,7 @@ test.each([
   await screen.arrivesAt('/parties/new');
   await screen.open(route);
   await fill(field, '12');
-  await press('Alt+KeyN');
+  await press('Tab', 'Alt+KeyN');
   await says('Discard', DIALOG);
   await press('Enter');
   expect(await fieldValue(field)).toBe('12');
@@ -254,7 +254,7 @@ async function pressPlaceOf({ page }: Program, name: string, count = 1, onName =
   await page.mouse.click(...place, { count });
 }
 
-test('letters choose in a drop-down, open or closed, and no list keeps Tab, a save or a click to itself', async () => {
+test('letters choose in a drop-down, open or closed, and no list keeps a save or a click to itself', async () => {
   const program = await startProgram({ company: SHOP, route: PAYMENT });
   for (const accountName of ['HBL Main', 'HBL Shop', 'Meezan'])
     await program.request('BANK_ACCOUNT_SAVE', { accountName, openingBalance: 0, openingDate: '2020-01-01' });
@@ -275,11 +275,9 @@ test('letters choose in a drop-down, open or closed, and no list keeps Tab, a sa
 
   await program.page.click(account);
   await shows(list);
-  await type('hbl m');
-  await press('Tab');
+  await type('hbl m\n');
   await closed(list);
   expect(await chosen()).toBe('HBL Main');
-  await shows(`input:focus, [role="spinbutton"]:focus`);
 
   await program.page.click(account);
   await shows(list);

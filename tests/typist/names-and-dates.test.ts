@@ -28,7 +28,7 @@ async function account(program: Program, { pick, oneIn }: Random) {
   await program.page.focus('div[role="combobox"]');
   const isOpen = oneIn(2);
   if (isOpen) await screen.press('ArrowDown');
-  const key = pick(['Enter', 'Tab']);
+  const key = isOpen ? 'Enter' : pick(['Enter', 'Tab']);
   await type(program, typed);
   await screen.press(key);
   await screen.closed('[role="listbox"]');

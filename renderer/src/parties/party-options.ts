@@ -114,18 +114,14 @@ export function typedNewParty(options: readonly PartyOption[], typed: string): P
   return name && !exactParty(options, name) ? newOption(name) : null;
 }
 
-/** The listed parties that may be meant by a text which names none of them in full. */
-export function partiesBegun(options: readonly PartyOption[], typed: string, most = 1): PartyOption[] {
-  return typed.trim() && !exactParty(options, typed) ? filterParties(options, typed, most) : [];
-}
-
 /** A quantity, typed where the focus still is after a scan. */
 const FIGURE = /^\d{1,4}([.,]\d*)?$/;
 
-/** Whether a save must ask who is meant. */
+/** Whether a save must ask who is meant: the text names nobody in full, but may be the beginning of a listed name. */
 export const isPartyUnclear = (options: readonly PartyOption[], typed: string): boolean =>
-  partiesBegun(options, typed).length > 0 ||
-  (FIGURE.test(inWesternScript(typed).trim()) && !exactParty(options, typed));
+  typed.trim() !== '' &&
+  !exactParty(options, typed) &&
+  (FIGURE.test(inWesternScript(typed).trim()) || filterParties(options, typed, 1).length > 0);
 
 export function samePartyOption(one: PartyOption, other: PartyOption): boolean {
   if (Boolean(one.addRow) !== Boolean(other.addRow) || one.id !== other.id) return false;

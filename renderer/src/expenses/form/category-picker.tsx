@@ -3,7 +3,7 @@ import { PickerField } from '@renderer/foundation/forms/picker/picker-field';
 import { PickerList } from '@renderer/foundation/forms/picker/picker-list';
 import { type Picker, usePicker } from '@renderer/foundation/forms/picker/use-picker';
 import type { CategoryOption } from '@shared/ipc/operations/expenses';
-import { type ChangeEvent, type KeyboardEvent, useState } from 'react';
+import type { ChangeEvent, KeyboardEvent } from 'react';
 import { flushSync } from 'react-dom';
 import { CategoryDialog } from '../dialogs/category-dialog';
 import { CATEGORY_NAME_MAX } from '../dialogs/drafts';
@@ -17,7 +17,6 @@ const ADD_ROW: CategoryOption = { nameId: 0, fullName: null };
 export function CategoryPicker({ form }: { form: ExpenseFormModel }) {
   const t = useExpenseTexts();
   const { kind, draft, categories, change } = form;
-  const [anchor, setAnchor] = useState<HTMLElement | null>(null);
   const chosen = categories.rows.find(({ nameId }) => nameId === draft.categoryId);
   const choose = (categoryId: number) => change({ categoryId, categoryText: '' });
 
@@ -29,9 +28,8 @@ export function CategoryPicker({ form }: { form: ExpenseFormModel }) {
     ],
     startRow: (_typed, rows) => (chosen ? rows.indexOf(chosen) : -1),
     onChoose: (row) => (row === ADD_ROW ? picker.openDialog('') : choose(row.nameId)),
-    onClear: () => choose(0),
     onLeave() {
-      if (picker.movedBy === 'keys' && picker.highlighted?.nameId) choose(picker.highlighted.nameId);
+      if (picker.reached?.nameId) choose(picker.reached.nameId);
     },
   });
 
@@ -60,14 +58,12 @@ export function CategoryPicker({ form }: { form: ExpenseFormModel }) {
         label={t(`${kind}.category`)}
         helperText={!draft.categoryId && draft.categoryText.trim() !== '' && t('form.newCategoryHint')}
         picker={{ ...picker, inputProps }}
-        anchorRef={setAnchor}
         maxLength={CATEGORY_NAME_MAX}
         onClear={chosen && (() => choose(0))}
       />
       {picker.open && (
         <PickerList
           picker={picker}
-          anchor={anchor}
           minWidth={0}
           rowHeight={36}
           noRows={t('form.noCategoryMatch')}

@@ -4,7 +4,7 @@ import { PickerList } from '@renderer/foundation/forms/picker/picker-list';
 import { type Picker, usePicker } from '@renderer/foundation/forms/picker/use-picker';
 import { formatCurrency } from '@shared/format/currency';
 import { ITEM_NAME_MAX } from '@shared/text-limits';
-import { type KeyboardEvent, useState } from 'react';
+import type { KeyboardEvent } from 'react';
 import { type EntryKind, useExpenseTexts } from '../kinds';
 import { type ExpenseItemOption, type ExpenseLineRow, expenseItemNamed, expenseItemRows } from './expense-lines';
 
@@ -32,7 +32,6 @@ export function ExpenseItemPicker({
   onPick,
 }: ExpenseItemPickerProps) {
   const t = useExpenseTexts();
-  const [anchor, setAnchor] = useState<HTMLElement | null>(null);
   const ownName = items.find(({ id }) => id === line?.itemId)?.itemName ?? line?.itemName ?? '';
   const picker: Picker<ExpenseItemOption> = usePicker({
     valueText: ownName,
@@ -40,10 +39,9 @@ export function ExpenseItemPicker({
     // Opening the list of a line and pressing Enter must not change its item.
     startRow: (typed, rows) => (ownName && !typed.trim() ? rows.findIndex((row) => row.itemName === ownName) : 0),
     onChoose: (item) => onPick(item, 'list'),
-    onClear() {},
     // The first match is only an offer to Enter and Tab. Who clicks elsewhere means what he typed.
     onLeave() {
-      const left = picker.movedBy === 'keys' ? meant : named;
+      const left = picker.reached ? meant : named;
       if (left) onPick(left, 'leaving');
     },
   });
@@ -72,7 +70,6 @@ export function ExpenseItemPicker({
     <>
       <LimitedCellInput
         {...picker.inputProps}
-        ref={setAnchor}
         data-cell="item"
         aria-label={t('columns.item')}
         aria-invalid={isWrong}
@@ -82,14 +79,7 @@ export function ExpenseItemPicker({
         onFocus={({ target }) => target.select()}
       />
       {picker.open && (
-        <PickerList
-          picker={picker}
-          anchor={anchor}
-          minWidth={320}
-          rowHeight={36}
-          renderRow={renderRow}
-          noRows={t('lines.noMatch')}
-        />
+        <PickerList picker={picker} minWidth={320} rowHeight={36} renderRow={renderRow} noRows={t('lines.noMatch')} />
       )}
     </>
   );

@@ -1,57 +1,44 @@
 import { flushSync } from 'react-dom';
 
-const POPOVER = '.MuiPopover-root';
-/** Drop-downs, menus and notes that are open. The toolkit hides those below a dialog from readers. */
-const OPEN = `${POPOVER}:not(.MuiModal-hidden, [aria-hidden="true"])`;
-/** An entry that keys have led to; one that opens a dialog holds no value. */
+/** What the toolkit hides from readers is below a dialog, or fades out. */
+const HIDDEN = '.MuiModal-hidden, [aria-hidden="true"]';
+/** What keys have marked in a drop-down counts, for it covers the old choice. An entry that opens a dialog has no value. */
 const MARKED = '[role="listbox"]:not([aria-multiselectable="true"]) [data-value]:focus-visible';
 
 export const press = (target: HTMLElement, key: string) =>
   target.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
 
-/** Takes what keys have marked in a drop-down. It is drawn at once, so that the focus is back before anything follows. */
-function close(open: Element): void {
-  const pressed = open.querySelector<HTMLElement>(MARKED) ?? open.querySelector<HTMLElement>('.MuiBackdrop-root');
-  flushSync(() => pressed!.click());
-}
-
-/** For a key that leads on from an open list, menu or note. */
-export function settleOpenList(): void {
-  const open = [...document.querySelectorAll(OPEN)].at(-1);
-  if (open) close(open);
-}
-
-/** The control whose list the running press has closed. */
-let closed: Element | null = null;
-
-/**
- * For a press, the click that ends it, and the wheel, which would move the page away from under a menu. They close what is
- * open beside them, and go on to what they hit. Answers true for the control that has opened it: it would do so again.
- */
-export function closeBeside({ type, target, detail }: MouseEvent): boolean {
-  const hit = (target as Element).closest('button, [role="combobox"]');
-  // A click by a key has no count.
-  if (type === 'click') return detail > 0 && hit !== null && hit === closed;
-  closed = null;
-  // A list of suggestions or a calendar belongs to a field that may stand in a note.
-  if ((target as Element).closest('.MuiPopper-root')) return false;
-  for (const popover of [...document.querySelectorAll(POPOVER)].reverse()) {
-    if (!popover.matches(OPEN)) continue;
-    if (popover.contains(target as Element)) break;
-    close(popover);
-    if (document.activeElement === hit) closed = hit;
+/** Closes drop-downs, menus and notes, but for those that a press hits. */
+export function closeOpenLists(hit: Element | null = null): void {
+  for (const popover of [...document.querySelectorAll('.MuiPopover-root')].reverse()) {
+    if (popover.contains(hit)) return;
+    if (popover.matches(HIDDEN)) continue;
+    const end = popover.querySelector<HTMLElement>(MARKED) ?? popover.querySelector<HTMLElement>('.MuiBackdrop-root');
+    // Drawn at once, so that the focus is back before anything follows.
+    flushSync(() => end!.click());
   }
-  return type === 'mousedown' && closed !== null;
 }
 
-/** In an open drop-down Tab takes what is marked, and leads on. */
+/** The running press has closed the list of the control that it hits, and would open it again. */
+let isSpent = false;
+
+/** For a press, the click that ends it, and the wheel, which would move the page away from under a menu. */
+export function closeBeside({ type, target, detail }: MouseEvent): boolean {
+  // A click by a key has no count.
+  if (type === 'click') return isSpent && detail > 0;
+  const [hit, focused] = [target as Element, document.activeElement];
+  // Suggestions and a calendar belong to a field that may stand in a note.
+  if (!hit.closest('.MuiPopper-root')) closeOpenLists(hit);
+  isSpent = document.activeElement !== focused && document.activeElement === hit.closest('button, [role="combobox"]');
+  return isSpent;
+}
+
 export function noteInList(event: KeyboardEvent): void {
-  const list = (event.target as Partial<Element>).closest?.('[role="listbox"]');
-  if (!list) return;
+  const list = (event.target as Element).closest('[role="listbox"]');
   // A blank is part of a name, and would choose in the middle of it. Enter chooses.
-  if (event.key === ' ' && list.ariaMultiSelectable !== 'true') event.preventDefault();
-  if (event.key !== 'Tab') return;
-  settleOpenList();
-  // The toolkit would keep it to itself.
+  if (list && event.key === ' ' && list.ariaMultiSelectable !== 'true') event.preventDefault();
+  if (!list || event.key !== 'Tab') return;
+  // The toolkit would close the list and keep the key; now it leads on from the field.
+  closeOpenLists();
   event.stopPropagation();
 }

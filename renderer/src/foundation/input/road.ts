@@ -1,7 +1,7 @@
 import { lookAtClock } from '@renderer/foundation/dates/today';
 import { watchSaves } from '@renderer/foundation/page/leave-guards';
 import { noteAct } from '@renderer/foundation/page/toast-queue';
-import { noteChoice, noteClick, noteTyping, takeUnseenUndo } from '@renderer/foundation/page/undo';
+import { takeUnseenUndo } from '@renderer/foundation/page/undo';
 import { isAppLocked } from '@renderer/foundation/rights/lock-state';
 import { noteRelease } from '@renderer/foundation/state/once-released';
 import { awaitFormBehind, awaitNextForm, dropKept, keepForForm } from './awaited-form';
@@ -19,7 +19,6 @@ const TO_CONTROL: Road = {
   keydown: [
     lookAtClock,
     noteAlt,
-    noteChoice,
     // What is typed for a form that is not ready yet comes once more when it is.
     inFrame(keepForForm),
     // A code is no text, and its Enter presses nothing.
@@ -31,14 +30,13 @@ const TO_CONTROL: Road = {
   ],
   keyup: [takeLoneAlt],
   beforeinput: [takeUnseenUndo, noteText],
-  input: [noteTyping],
   pointerdown: [lookAtClock, noteMouse, dropKept],
   pointerup: [noteRelease],
   pointercancel: [noteRelease],
   mousedown: [forgetAlt, takeStrayClick, noteAct, closeBeside],
   // The mouse events of a finger come after it has left the screen.
   mouseup: [noteRelease],
-  click: [noteClick, takeStrayClick, closeBeside, awaitNextForm],
+  click: [takeStrayClick, closeBeside, awaitNextForm],
   dblclick: [takeStrayClick],
   wheel: [closeBeside],
   focus: [lookAtClock],

@@ -1,12 +1,11 @@
 import Add from '@mui/icons-material/Add';
 import Button from '@mui/material/Button';
-import Link from '@mui/material/Link';
 import type { TextFieldProps } from '@mui/material/TextField';
 import Typography from '@mui/material/Typography';
 import { PickerField } from '@renderer/foundation/forms/picker/picker-field';
 import { PickerList } from '@renderer/foundation/forms/picker/picker-list';
 import { type Picker, usePicker } from '@renderer/foundation/forms/picker/use-picker';
-import { Fragment, type ReactNode, useId, useLayoutEffect, useState } from 'react';
+import { type ReactNode, useId, useLayoutEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { unsignedAmount } from '../balance';
 import { PartyFormDialog } from '../form/party-form-dialog';
@@ -16,16 +15,12 @@ import {
   exactParty,
   isPartyUnclear,
   type PartyOption,
-  partiesBegun,
   pickedPartyBalance,
   samePartyOption,
   toPartyOption,
 } from '../party-options';
 import { balanceColor, PartyPickerRow } from './party-picker-row';
 import { firstMeant, partyOnLeave, partyPickerRows } from './picker-popup';
-
-/** More names than these would be a list, which the field has. */
-const MOST_MEANT = 2;
 
 const NOTE_SX = { mt: 0.25, minHeight: '1lh', overflowWrap: 'anywhere' } as const;
 
@@ -66,8 +61,6 @@ export function PartyPicker({
   // Right after the sign-in the user's rights are still on their way; a new name stays until they are known.
   const waits = loading || !ready;
   const mayAdd = allowed.addParty || !ready;
-  const [anchor, setAnchor] = useState<HTMLElement | null>(null);
-  const [dialogWaits, setDialogWaits] = useState(false);
   const clear = () => value && onChange(null);
 
   const picker: Picker<PartyOption> = usePicker({
@@ -79,19 +72,15 @@ export function PartyPicker({
     },
     isBegun: (typed) => isPartyUnclear(parties, typed),
     onChoose(row) {
-      if (row.isNew && row.name && waits) {
-        onChange(row);
-        setDialogWaits(true);
-      } else if (row.isNew) picker.openDialog(row.name);
+      if (row.isNew && (!waits || row.addRow)) picker.openDialog(row.name);
       else if (!value || !samePartyOption(row, value)) onChange(row);
     },
-    onClear: clear,
     onLeave() {
+      if (picker.isTyped && !picker.typed) clear();
       const party = partyOnLeave(parties, picker.typed, {
-        // Also when Escape has closed the list since.
         typedSinceOpen: picker.isTyped,
         value,
-        keyboardHighlight: picker.movedBy === 'keys' ? picker.highlighted : null,
+        keyboardHighlight: picker.reached,
       });
       if (party) onChange(party);
     },
@@ -100,12 +89,8 @@ export function PartyPicker({
   // A name that was typed before the list and the rights arrived is looked up again.
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each arrival
   useLayoutEffect(() => {
-    if (waits) return;
-    setDialogWaits(false);
-    if (!value?.isNew) return;
-    const listed = exactParty(parties, value.name);
+    const listed = !waits && value?.isNew && exactParty(parties, value.name);
     if (listed) onChange(listed);
-    else if (dialogWaits && allowed.addParty) picker.openDialog(value.name);
   }, [waits]);
 
   const takeSaved = (saved: object) => {
@@ -130,7 +115,6 @@ export function PartyPicker({
   const isNew = value?.isNew === true && !waits && !picker.isTyped;
   const isRefused = isNew && (listedOnly || !allowed.addParty);
   const mayAddTyped = allowed.addParty && !listedOnly;
-  const maybeMeant = isNew ? partiesBegun(parties, value.name, MOST_MEANT) : [];
   const balance = allowed.partyBalance && pickedPartyBalance(parties, value);
 
   return (
@@ -141,13 +125,11 @@ export function PartyPicker({
         error={isRefused || problem !== undefined || field.error}
         picker={picker}
         maxLength={PARTY_NAME_MAX}
-        anchorRef={setAnchor}
         onClear={value ? clear : undefined}
       />
       {picker.open && (
         <PickerList
           picker={picker}
-          anchor={anchor}
           minWidth={360}
           rowHeight={42}
           header={header}
@@ -172,33 +154,6 @@ export function PartyPicker({
         {problem}
         {isNew && t(isRefused ? 'picker.notListed' : 'picker.newHint', { name: value.name })}
       </Typography>
-      {maybeMeant.length > 0 && (
-        // A click there leaves the focus where the user is.
-        <Typography
-          variant="caption"
-          component="div"
-          sx={{ overflowWrap: 'anywhere' }}
-          onMouseDown={(event) => event.preventDefault()}
-        >
-          {t('picker.orMeant')}{' '}
-          {maybeMeant.map((party, place) => (
-            <Fragment key={party.id}>
-              {place > 0 && ', '}
-              <Link
-                component="button"
-                type="button"
-                variant="caption"
-                tabIndex={-1}
-                onClick={() => onChange(party)}
-                sx={{ verticalAlign: 'baseline' }}
-              >
-                {party.name}
-              </Link>
-            </Fragment>
-          ))}
-          ?
-        </Typography>
-      )}
       {children}
       <PartyFormDialog
         open={picker.dialogName !== null}

@@ -5,7 +5,6 @@ import {
   exactParty,
   isPartyUnclear,
   type PartyOption,
-  partiesBegun,
   pickedPartyBalance,
   samePartyOption,
   toPartyOption,
@@ -75,16 +74,6 @@ describe('the popup', () => {
   });
 
   it.each([
-    ['ALI', []],
-    ['xyz', []],
-    [' ', []],
-    ['al', ['Ali', 'Alina']],
-    ['0300', ['Ali']],
-  ])('finds who may be meant by "%s"', (typed, begun) => {
-    expect(names(partiesBegun(options, typed, 2))).toEqual(begun);
-  });
-
-  it.each([
     ['ابو فهد', 'أبو فهد'],
     ['فاطمه 55', 'فاطمة ٥٥'],
     ['علي شاه', 'علی شاہ'],
@@ -104,12 +93,12 @@ describe('the popup', () => {
       { id: 2, name: 'Ali’s Optics' },
     ]);
     expect(exactParty([plain!], 'Ali’s Optics')).toBe(plain);
-    expect(partiesBegun([typographic!], "ali's")).toEqual([typographic]);
+    expect(isPartyUnclear([typographic!], "ali's")).toBe(true);
     expect(exactParty([plain!, typographic!], 'ali’s optics')).toBe(typographic);
   });
 
   it('takes a quantity for nobody, and a phone number for a name', () => {
-    const unclear = ['al', '5000', ' 2.5 ', '৫০০০', 'xyz', '03211234567', '786'].filter((typed) =>
+    const unclear = ['al', 'ALI', ' ', '5000', ' 2.5 ', '৫০০০', 'xyz', '03211234567', '786'].filter((typed) =>
       isPartyUnclear([...options, toPartyOption({ id: 9, name: '786' })], typed),
     );
     expect(unclear).toEqual(['al', '5000', ' 2.5 ', '৫০০০']);

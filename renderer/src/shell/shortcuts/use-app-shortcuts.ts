@@ -1,5 +1,5 @@
 import { awaitForm } from '@renderer/foundation/input/awaited-form';
-import { press, settleOpenList } from '@renderer/foundation/input/beside';
+import { closeOpenLists, press } from '@renderer/foundation/input/beside';
 import { findShortcutButton, isOverlayOpen, isShortcutTaken, topDialog } from '@renderer/foundation/input/open-form';
 import { setFrameKeys } from '@renderer/foundation/input/road';
 import { onceAlone } from '@renderer/foundation/input/scans/hear-keys';
@@ -93,7 +93,7 @@ function pressFormButton(id: string): boolean {
 
 /** A list, a note or a calendar that stayed open would take what is typed next, and cover a question. */
 function closeOpen(): void {
-  settleOpenList();
+  closeOpenLists();
   const focused = document.activeElement as HTMLElement | null;
   if (focused?.closest('.MuiPickerPopper-root')) flushSync(() => press(focused, 'Escape'));
 }

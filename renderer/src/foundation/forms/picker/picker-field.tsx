@@ -8,9 +8,7 @@ import { atMost } from '../at-most';
 import type { Picker } from './use-picker';
 
 type PickerFieldProps = Omit<TextFieldProps, 'value' | 'onChange'> & {
-  picker: Pick<Picker<unknown>, 'inputProps' | 'toggle' | 'reset'>;
-  /** Gets the frame of the field, under which the list opens. */
-  anchorRef: (frame: HTMLElement | null) => void;
+  picker: Pick<Picker<unknown>, 'field' | 'inputProps' | 'toggle' | 'reset'>;
   /** Absent while nothing is chosen. */
   onClear?: () => void;
   maxLength?: number;
@@ -18,16 +16,15 @@ type PickerFieldProps = Omit<TextFieldProps, 'value' | 'onChange'> & {
   noteId?: string;
 };
 
-function focusField(event: MouseEvent<HTMLElement>) {
-  event.preventDefault();
-  event.currentTarget.parentElement?.querySelector('input')?.focus();
-}
-
 /** The outlined text field of a picker. */
-export function PickerField({ picker, anchorRef, onClear, maxLength, noteId, ...field }: PickerFieldProps) {
+export function PickerField({ picker, onClear, maxLength, noteId, ...field }: PickerFieldProps) {
   const { t } = useTranslation();
   const { value, onChange, ...inputProps } = picker.inputProps;
   const htmlInput = { ...inputProps, 'aria-describedby': noteId };
+  const focusField = (event: MouseEvent) => {
+    event.preventDefault();
+    picker.field.current?.focus();
+  };
   const button = (label: string, icon: ReactNode, onClick: () => void) => (
     <IconButton
       aria-label={label}
@@ -56,7 +53,7 @@ export function PickerField({ picker, anchorRef, onClear, maxLength, noteId, ...
       {...field}
       value={value}
       onChange={onChange}
-      {...atMost(maxLength, { htmlInput, input: { ref: anchorRef, endAdornment, style: { paddingInlineEnd: 6 } } })}
+      {...atMost(maxLength, { htmlInput, input: { endAdornment, style: { paddingInlineEnd: 6 } } })}
     />
   );
 }

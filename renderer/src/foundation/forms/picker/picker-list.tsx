@@ -3,7 +3,7 @@ import Popper from '@mui/material/Popper';
 import { alpha, styled } from '@mui/material/styles';
 import { useVisibleRows } from '@renderer/foundation/state/use-visible-rows';
 import { radiusSx, type, typeStyle } from '@renderer/theme/tokens';
-import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
+import { type ReactNode, useLayoutEffect, useState } from 'react';
 import type { Picker } from './use-picker';
 
 const PLACEMENT = [
@@ -30,6 +30,7 @@ const Surface = styled(Paper)(({ theme }) => ({
   '& header button': { paddingInline: 4 },
   '& [role=listbox]': { maxHeight: 'min(320px, 40vh)', overflowY: 'auto', overflowAnchor: 'none' },
   '& [role=option]': { cursor: 'pointer' },
+  '& [aria-selected=false]:hover': { backgroundColor: theme.palette.action.hover },
   '& [aria-selected=true]': { backgroundColor: alpha(theme.palette.primary.main, 0.16) },
   '& p': { margin: 12, color: theme.palette.text.secondary },
   '& p[role=alert]': { color: theme.palette.error.main },
@@ -37,7 +38,6 @@ const Surface = styled(Paper)(({ theme }) => ({
 
 interface PickerListProps<Row> {
   picker: Picker<Row>;
-  anchor: HTMLElement | null;
   minWidth: number;
   rowHeight: number;
   header?: ReactNode;
@@ -50,7 +50,6 @@ interface PickerListProps<Row> {
 /** The open list of a picker. Pressing it leaves the focus in the field. */
 export function PickerList<Row>({
   picker,
-  anchor,
   minWidth,
   rowHeight,
   header,
@@ -58,24 +57,24 @@ export function PickerList<Row>({
   noRows,
   note,
 }: PickerListProps<Row>) {
-  const { rows, index, listId, movedBy, typed } = picker;
+  const { rows, index, listId, typed } = picker;
+  const field = picker.field.current;
+  const frame = field?.closest<HTMLElement>('.MuiInputBase-root') ?? field;
   const [box, setBox] = useState<HTMLElement | null>(null);
-  const [width] = useState(() => Math.max(minWidth, anchor?.offsetWidth ?? 0));
+  const [width] = useState(() => Math.max(minWidth, frame?.offsetWidth ?? 0));
   const { first, end } = useVisibleRows(box, rowHeight, rows.length);
-  /** The hand may slip to the next row before it lets go, and the rows may change meanwhile. */
-  const pressed = useRef<Row>(undefined);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new text starts at the top again
   useLayoutEffect(() => {
-    if (!box || movedBy === 'pointer') return;
+    if (!box) return;
     const top = Math.max(0, index) * rowHeight;
     box.scrollTop = Math.min(top, Math.max(box.scrollTop, top + rowHeight - box.clientHeight));
-  }, [box, index, movedBy, rowHeight, typed]);
+  }, [box, index, rowHeight, typed]);
 
   return (
     <Popper
-      open={anchor !== null}
-      anchorEl={anchor}
+      open
+      anchorEl={frame}
       role="presentation"
       placement="bottom-start"
       modifiers={PLACEMENT}
@@ -84,11 +83,7 @@ export function PickerList<Row>({
       <Surface elevation={8} style={{ width }} onMouseDown={(event) => event.preventDefault()}>
         {header && <header>{header}</header>}
         <div ref={setBox} id={listId} role="listbox" tabIndex={-1}>
-          {/* biome-ignore lint/a11y: the field takes the keys */}
-          <div
-            style={{ height: rows.length * rowHeight, paddingTop: first * rowHeight, boxSizing: 'border-box' }}
-            onClick={() => pressed.current && picker.choose(pressed.current)}
-          >
+          <div style={{ height: rows.length * rowHeight, paddingTop: first * rowHeight, boxSizing: 'border-box' }}>
             {rows.slice(first, end).map((row, offset) => {
               const at = first + offset;
               return (
@@ -102,14 +97,7 @@ export function PickerList<Row>({
                   aria-posinset={at + 1}
                   aria-setsize={rows.length}
                   style={{ height: rowHeight }}
-                  onMouseMove={(event) => picker.point(at, event)}
-                  onMouseDown={() => {
-                    pressed.current = row;
-                  }}
-                  // A screen reader clicks without pressing.
-                  onClick={() => {
-                    pressed.current ??= row;
-                  }}
+                  onClick={() => picker.choose(row)}
                 >
                   {renderRow(row)}
                 </div>

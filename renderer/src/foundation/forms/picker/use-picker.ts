@@ -1,5 +1,4 @@
 import { goOn } from '@renderer/foundation/input/going-on';
-import { requestLeave, setLeaveGuard } from '@renderer/foundation/page/leave-guards';
 import { onceReleased } from '@renderer/foundation/state/once-released';
 import { ifScanned } from '@renderer/foundation/state/taken-back';
 import { useWrongEntry } from '@renderer/foundation/state/wrong-entries';
@@ -10,39 +9,12 @@ import {
   type MouseEvent,
   useCallback,
   useId,
-  useLayoutEffect,
   useReducer,
   useRef,
   useState,
 } from 'react';
 import { flushSync } from 'react-dom';
 import { PICKER_POPUP_INITIAL, pickerPopupReducer } from './popup-state';
-import { restingPointer } from './resting-pointer';
-
-/** Before the questions of the forms, which are to find the text in their values. */
-const GUARD_PRIORITY = 20;
-
-/** A key may lead away while a text stands in the field only; leaving the field hands it to the form first. */
-function useTextBeforeLeaving(isTyped: boolean): void {
-  useLayoutEffect(() => {
-    if (!isTyped) return;
-    const remove = setLeaveGuard((goOn) => {
-      // A menu that leads away closes first, and gives the field its focus back.
-      flushSync(() => {});
-      const field = document.activeElement as HTMLElement | null;
-      flushSync(() => field?.blur());
-      field?.focus();
-      remove();
-      requestLeave(goOn);
-    }, GUARD_PRIORITY);
-    return remove;
-  }, [isTyped]);
-}
-
-/** The buttons that save the form. */
-const SAVES = '[data-saves]';
-
-const STEPS: Readonly<Record<string, number>> = { ArrowDown: 1, ArrowUp: -1, PageDown: 5, PageUp: -5 };
 
 interface PickerOptions<Row> {
   /** What the field shows while nothing is typed. */
@@ -55,7 +27,6 @@ interface PickerOptions<Row> {
   /** Whether the text is a name begun, which a save must not take for one row or another. */
   isBegun?: (typed: string) => boolean;
   onChoose: (row: Row) => void;
-  onClear: () => void;
   /** The field loses the focus; the picker still holds what was typed and highlighted. */
   onLeave: () => void;
 }
@@ -71,75 +42,55 @@ export function usePicker<Row>({
   startRow,
   isBegun = () => false,
   onChoose,
-  onClear,
   onLeave,
 }: PickerOptions<Row>) {
   const listId = useId();
   const [popup, dispatch] = useReducer(pickerPopupReducer, PICKER_POPUP_INITIAL);
   const [draft, setDraft] = useState<string | null>(null);
-  const [moved, setMoved] = useState<{ index: number; byKeys: boolean } | null>(null);
+  const [place, setPlace] = useState<number | null>(null);
   /** The save was held for this text. */
   const [isAsked, setAsked] = useState(false);
-  const [pointer] = useState(restingPointer);
-  /** The dialog for a new row is open, and whether it has brought one. */
-  const adding = useRef({ isOpen: false, hasBrought: false });
   const field = useRef<HTMLInputElement>(null);
-  useTextBeforeLeaving(draft !== null);
+  const dialogHasSaved = useRef(false);
   const typed = draft ?? leftText;
   const rows = popup.open ? rowsFor(typed) : [];
-  const index = popup.open ? (moved?.index ?? startRow(typed, rows)) : -1;
+  const index = popup.open ? (place ?? startRow(typed, rows)) : -1;
   const highlighted = rows[index];
+  const reached = place === null ? undefined : highlighted;
 
   const open = () => dispatch({ type: 'open' });
-  const close = () => {
+  const reset = () => {
     dispatch({ type: 'close' });
-    pointer.rests();
-    setMoved(null);
+    setDraft(null);
+    setPlace(null);
     setAsked(false);
   };
-  // Who has moved through the list means what is highlighted there.
-  const isUnclear = draft !== null && !moved?.byKeys && isBegun(draft);
-  const listMatches = useCallback(() => {
-    dispatch({ type: 'open' });
-    dispatch({ type: 'input', reason: 'input' });
-  }, []);
+
+  const isUnclear = draft !== null && !reached && isBegun(draft);
   const ask = useCallback(() => {
     field.current?.focus();
-    listMatches();
+    dispatch({ type: 'open' });
     setAsked(true);
-  }, [listMatches]);
+  }, []);
   useWrongEntry(isUnclear, ask);
-  const reset = () => {
-    close();
-    setDraft(null);
-  };
-  /** What was chosen is drawn before the cursor goes on: half a name that stood there would else count as meant. */
+
   const choose = (row: Row) => {
+    // It is drawn before the cursor goes on: half a name that stood there would else count as meant.
     flushSync(() => {
       reset();
       onChoose(row);
     });
-    // The choice may have led elsewhere by itself, such as to the quantity of new goods.
-    if (!adding.current.isOpen && document.activeElement === field.current) goOn(field.current!);
-  };
-
-  const move = (step: number) => {
-    const last = rows.length - 1;
-    const wanted = index + step;
-    const wrapped = wanted < 0 ? last : wanted > last ? 0 : wanted;
-    setMoved({ index: Math.abs(step) === 1 ? wrapped : Math.max(0, Math.min(last, wanted)), byKeys: true });
+    // The choice may have led elsewhere by itself, such as into the dialog for a new party.
+    if (document.activeElement === field.current) goOn(field.current!);
   };
 
   const onKeyDown = (event: KeyboardEvent<HTMLInputElement>) => {
-    pointer.rests(event.timeStamp);
     if (event.nativeEvent.isComposing || event.ctrlKey || event.metaKey) return;
-    const step = STEPS[event.key];
-    if (step && popup.open) move(step);
-    // With the list closed a page key scrolls the form. If it opened the list, the next one would choose somebody else.
-    else if (step === 1 || step === -1) open();
+    const step = event.key === 'ArrowDown' ? 1 : event.key === 'ArrowUp' ? -1 : 0;
+    if (step && rows.length > 0) setPlace((Math.max(index + step, -1) + rows.length) % rows.length);
     else if (event.key === 'Enter' && highlighted) choose(highlighted);
     // A text that marks nothing stays, and the list says why.
-    else if (event.key === 'Enter' && draft?.trim()) listMatches();
+    else if (step || (event.key === 'Enter' && draft?.trim())) open();
     else if (event.key === 'Escape' && popup.open) {
       event.stopPropagation();
       reset();
@@ -148,6 +99,7 @@ export function usePicker<Row>({
   };
 
   const inputProps = {
+    ref: field,
     role: 'combobox',
     autoComplete: 'off',
     spellCheck: false,
@@ -158,14 +110,9 @@ export function usePicker<Row>({
     value: draft ?? (leftText || valueText),
     onKeyDown,
     onChange({ target }: ChangeEvent<HTMLInputElement>) {
-      ifScanned(() => {
-        if (!popup.open) close();
-        setDraft(draft);
-        setMoved(moved);
-      });
+      if (draft === null) ifScanned(reset);
       setDraft(target.value);
-      setMoved(null);
-      setAsked(false);
+      setPlace(null);
       open();
       dispatch({ type: 'input', reason: 'input' });
     },
@@ -173,22 +120,12 @@ export function usePicker<Row>({
       if (!popup.open && draft === null && input.selectionStart === input.selectionEnd) input.select();
       open();
     },
-    onFocus({ target }: FocusEvent<HTMLInputElement>) {
-      field.current = target;
-      // Who comes back from the search, say, goes on with Enter.
-      if (draft) listMatches();
-    },
     onBlur({ target, relatedTarget }: FocusEvent<HTMLInputElement>) {
-      // A look at another window is not the end of the typing.
-      if (document.activeElement === target) return;
-      if (popup.dialogName !== null) return;
-      // The save is held, and comes back here.
-      if (isUnclear && relatedTarget?.closest(SAVES)) return;
-      // Nor is a dialog that opens over the form, such as the question about an item that was scanned.
       const dialog = relatedTarget?.closest('.MuiModal-root');
-      if (dialog && !dialog.contains(target)) return close();
+      const isHeld = isUnclear && relatedTarget?.closest('[data-saves]');
+      // A look at another window, or at a dialog over the form, is not the end of the typing; nor is a save that is held.
+      if (document.activeElement === target || (dialog && !dialog.contains(target)) || isHeld) return;
       onceReleased(() => {
-        if (draft === '') onClear();
         onLeave();
         reset();
       });
@@ -197,6 +134,7 @@ export function usePicker<Row>({
 
   return {
     ...popup,
+    field,
     listId,
     typed,
     /** Whether the user has changed the text since he came to the field. */
@@ -205,35 +143,26 @@ export function usePicker<Row>({
     rows,
     index,
     highlighted,
-    movedBy: moved && (moved.byKeys ? ('keys' as const) : ('pointer' as const)),
+    /** The row that the arrow keys have led to. */
+    reached,
     inputProps,
     choose,
     reset,
-    toggle: popup.open ? close : open,
-    /** Enter would take another row than the text names if a pointer that only lies there marked it. */
-    point: (at: number, event: MouseEvent) =>
-      pointer.pointsAtRow(event) && at !== index && setMoved({ index: at, byKeys: false }),
+    toggle: () => dispatch({ type: popup.open ? 'close' : 'open' }),
     openDialog(name: string) {
-      close();
-      adding.current = { isOpen: true, hasBrought: false };
+      dispatch({ type: 'openDialog', name });
       // Also where a choice has just emptied it: who gives up the dialog finds what he typed.
       setDraft(draft);
-      dispatch({ type: 'openDialog', name });
     },
-    /** What the dialog has saved is the choice, whatever was typed. */
     takeSaved() {
       reset();
-      adding.current.hasBrought = true;
+      dialogHasSaved.current = true;
     },
     closeDialog() {
       // A dialog gives the focus back as it closes; only then may the cursor go on.
       flushSync(() => dispatch({ type: 'closeDialog' }));
-      const { hasBrought } = adding.current;
-      adding.current = { isOpen: false, hasBrought: false };
-      if (document.activeElement !== field.current) return;
-      if (hasBrought) goOn(field.current!);
-      // What was typed is still there; the next code or name takes its place.
-      else field.current?.select();
+      if (dialogHasSaved.current) goOn(field.current!);
+      dialogHasSaved.current = false;
     },
   };
 }

@@ -33,12 +33,11 @@ interface OptionalColumns {
 
 interface ItemListProps extends OptionalColumns {
   picker: Picker<ItemOption>;
-  anchor: HTMLElement | null;
   mayAdd: boolean;
   note?: string;
 }
 
-export function ItemList({ picker, anchor, mayAdd, note, ...columns }: ItemListProps) {
+export function ItemList({ picker, mayAdd, note, ...columns }: ItemListProps) {
   const { t } = useTranslation('sales', { keyPrefix: 'itemPicker' });
   const { showPurchasePrice, showLocation } = columns;
   const name = picker.typed.trim();
@@ -66,7 +65,6 @@ export function ItemList({ picker, anchor, mayAdd, note, ...columns }: ItemListP
   return (
     <PickerList
       picker={picker}
-      anchor={anchor}
       minWidth={WIDTH.list + (showPurchasePrice ? WIDTH.price : 0) + (showLocation ? WIDTH.location : 0)}
       rowHeight={heights.control}
       header={header}

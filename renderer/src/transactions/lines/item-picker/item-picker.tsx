@@ -5,7 +5,7 @@ import { useUrpAccess } from '@renderer/foundation/rights/access';
 import { useFeature } from '@renderer/foundation/settings/snapshot';
 import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import { ItemFormModal } from '@renderer/items/form/item-form-modal';
-import { type KeyboardEvent, type Ref, useState } from 'react';
+import type { KeyboardEvent, Ref } from 'react';
 import { useTranslation } from 'react-i18next';
 import { itemList } from '../../lookups/lookups';
 import { ItemList } from './item-list';
@@ -53,7 +53,6 @@ export function ItemPicker(props: ItemPickerProps) {
   const { t } = useTranslation('sales');
   const { allowed } = useUrpAccess(PICKER_CHECKS);
   const showPurchasePrice = useFeature('show_purchase_price_in_picker') && allowed.purchasePrice;
-  const [anchor, setAnchor] = useState<HTMLElement | null>(null);
   const { options, hasLocations } = offeredItems(items);
   const clear = () => value && onChange(null, 'list');
   const isInactive = (typed: string) => itemNamed(items, typed) === 'inactive';
@@ -69,20 +68,16 @@ export function ItemPicker(props: ItemPickerProps) {
     },
     isBegun: (typed) => !isInactive(typed) && isItemBegun(options, typed),
     onChoose: (row) => (row.addRow ? picker.openDialog(picker.typed) : onChange(row, 'list')),
-    onClear: clear,
     onLeave: () => picker.isTyped && take('leaving'),
   });
   const text = picker.typed.trim();
 
   /** What the typed text stands for when the user goes on without choosing. */
   function meantItem(): ItemOption | undefined {
-    if (picker.movedBy === 'keys') return picker.highlighted;
+    if (picker.reached) return picker.reached;
     const named = itemNamed(items, text);
     if (typeof named === 'object') return named;
-    // The mouse may have passed over other rows on its way.
-    return text && named === 'unknown' && picker.typedSinceOpen
-      ? picker.rows[markedItem(picker.rows, text)]
-      : undefined;
+    return text && named === 'unknown' && picker.typedSinceOpen ? picker.highlighted : undefined;
   }
   function take(by: PickedBy) {
     const item = meantItem();
@@ -119,7 +114,6 @@ export function ItemPicker(props: ItemPickerProps) {
         <>
           <input
             {...inputProps}
-            ref={setAnchor}
             data-cell="item"
             aria-label={label}
             aria-invalid={problem !== undefined}
@@ -130,7 +124,6 @@ export function ItemPicker(props: ItemPickerProps) {
       ) : (
         <PickerField
           picker={{ ...picker, inputProps }}
-          anchorRef={setAnchor}
           onClear={value ? clear : undefined}
           label={label}
           placeholder={placeholder}
@@ -143,7 +136,6 @@ export function ItemPicker(props: ItemPickerProps) {
       {picker.open && (
         <ItemList
           picker={picker}
-          anchor={anchor}
           mayAdd={allowed.addItem}
           note={isInactive(text) ? t('itemPicker.inactiveNamed', { name: text }) : which}
           showPurchasePrice={showPurchasePrice}
