@@ -5,7 +5,7 @@ export function isTextEntry(element: Element | null = document.activeElement): b
 
 /** Of a drop-down or a menu; one that still fades out is hidden from readers, and no longer open. */
 const OPEN_LIST = '.MuiList-root:is([role="listbox"], [role="menu"]):not([aria-hidden="true"] *)';
-export const CLOSED_LIST =
+const CLOSED_LIST =
   '[role="combobox"][aria-haspopup="listbox"][aria-expanded="false"]:not(input, [aria-disabled="true"])';
 
 /** Whether letters are the name of an entry there. */
