@@ -409,27 +409,19 @@ test("a line that the save key itself picks is saved at the party's rate", async
   await expect.poll(() => program.request('SALE_GET_BY_ID', 1)).toMatchObject({ lineItems: [{ priceperunit: 7 }] });
 });
 
-test('a second click on a bin removes the line that has moved up to it, also at the end of a long bill', async () => {
+test('a line removed from a long bill leaves the others in sight, and what is typed next is new', async () => {
   const { page } = await shopWith();
   await newSale();
   for (let line = 1; line <= 25; line++) await type(`item ${line}\n1\n`);
-  const bin = await page.$eval('[data-line="19"] [aria-label="Remove line"]', (button) => {
-    const { x, y } = button.getBoundingClientRect();
-    return { x: x + 10, y: y + 10 };
-  });
-  await page.mouse.click(bin.x, bin.y);
+  const bin = await page.$('[data-line="9"] [aria-label="Remove line"]');
+  await bin!.scrollIntoView();
+  const place = await bin!.clickablePoint();
+  await page.mouse.click(place.x, place.y);
   await says('24', '.number');
   // The second press of a double click would remove nothing more.
   await new Promise((seen) => setTimeout(seen, 600));
-  await page.mouse.click(bin.x, bin.y);
-  const lineAt = (line: number) =>
-    page.$eval(`[data-line="${line}"] [data-cell="item"]`, (cell) => 'value' in cell && cell.value);
-  await expect.poll(() => lineAt(19)).toBe('Item 22');
-  expect(await lineAt(18)).toBe('Item 19');
-
-  // The table closes up as soon as the mouse has left it.
-  const room = () => page.$eval('div:has(> table [data-cell="quantity"])', ({ scrollHeight }) => scrollHeight);
-  const held = await room();
-  await page.mouse.move(5, 5);
-  await expect.poll(room).toBe(held - 2 * 36);
+  await page.mouse.click(place.x, place.y);
+  await expect.poll(() => page.$eval('[data-line="9"] input', ({ value }) => value)).toBe('Item 12');
+  await type('item 26\n3\n');
+  expect((await linesOf(page)).slice(-2)).toEqual(['Item 25 | 1 | 35', 'Item 26 | 3 | 36']);
 });

@@ -117,7 +117,7 @@ test('the core leads to a screen by its old name; what the business says of itse
 
 test('the application menu leads to the name of the company, and away from a page without the frame', async () => {
   const program = await start();
-  await click('Application menu (Alt)');
+  await press('Alt');
   await program.click('Company');
   await program.click('Rename Company Name');
   await shows('[role="dialog"] input');

@@ -16,7 +16,7 @@ test('a click that leaves a typed name does its work, though the form moves unde
   await type('Item 2\n');
   await click('Customer');
   await type('Party 1');
-  await click('Unit', '[data-line="0"]');
+  await page.click('[data-line="0"] [aria-label="Unit"]');
   await shows('[role="listbox"][aria-label="Unit"]');
   await press('Escape');
   expect(await fieldValue('Customer')).toBe('Party 1');
@@ -74,19 +74,4 @@ test('what is typed on a line before its item has a name stays', async () => {
   await press('Control+KeyA');
   await type('Item 2\n');
   await says('Total Rs. 400.00');
-});
-
-test('a click beside a typed name, where its quantity will be, leads into the quantity', async () => {
-  const { program } = await openShop();
-  await open('/sale/invoices/new');
-  await click(SEARCH);
-  await type('Item 3');
-  const quantityHead = await program.page.$('::-p-xpath(//th[normalize-space()="Qty"])');
-  const [head, field] = await Promise.all([
-    quantityHead!.boundingBox(),
-    (await program.page.$('input:focus'))!.boundingBox(),
-  ]);
-  await program.page.mouse.click(head!.x + head!.width - 20, field!.y + 10);
-  await type('5');
-  expect(await fieldValue('Qty')).toBe('5');
 });

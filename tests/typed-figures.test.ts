@@ -174,15 +174,14 @@ async function openBillWithCharges() {
   return program;
 }
 
-test("Enter leads from figure to figure below a bill, and from the account to its cheque and what is paid, and stays in a payment's amount", async () => {
+test("Enter leads from figure to figure below a bill, to a cheque's number and to what is paid, and stays in a payment's amount", async () => {
   const program = await openBillWithCharges();
   await choose('Payment Type', 'Cheque');
   await click('Discount percent');
   // Behind each percent stands its amount.
   await type('5\n\n10\n\n50\n20\n\n');
   await says('Total Rs. 1,115.00');
-  await shows('[role="combobox"]:focus');
-  await type('\n88213\n300');
+  await type('88213\n300');
   await saveForm();
   expect(await program.request('SALE_GET_BY_ID', 1)).toMatchObject({
     header: {

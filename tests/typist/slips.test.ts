@@ -231,7 +231,8 @@ test.each([
       }
       const number = kind === 'purchase' ? `A-${800 + seed}` : undefined;
       if (number) {
-        const field = 'main [data-place="number"] input';
+        const label = await page.waitForSelector('::-p-xpath(//main//label[text()="Bill Number"])');
+        const field = await label!.evaluate((label) => `#${CSS.escape((label as HTMLLabelElement).htmlFor)}`);
         await hand.enter(field);
         await page.$eval(field, (field) => (field as HTMLInputElement).select());
         await hand.write(number);

@@ -71,7 +71,6 @@ function EntryForm({ kind, editId }: { kind: EntryKind; editId?: number }) {
   return (
     <FormShell
       body="bill"
-      way="expense"
       refusals={form.refusals}
       bar={{
         title: inTabs ? title : '',

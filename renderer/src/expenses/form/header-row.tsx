@@ -24,7 +24,7 @@ export function ExpenseHeaderRow({ form }: { form: ExpenseFormModel }) {
       inert={form.readOnly}
       sx={{ display: 'flex', flexWrap: 'wrap', alignItems: 'flex-start', gap: 1.5, px: 2, pt: 2, pb: 1.5 }}
     >
-      <Box {...inPlace('category')} sx={{ width: WIDTH.picker }}>
+      <Box {...inPlace('purpose')} sx={{ width: WIDTH.picker }}>
         <CategoryPicker form={form} />
       </Box>
       {draft.withTax && <PartyField form={form} />}

@@ -8,7 +8,7 @@ import { RemoveLineButton } from '@renderer/transactions/lines/table/remove-line
 import { ColumnHeads, TotalsRow, tableMinWidth } from '@renderer/transactions/lines/table/table-edges';
 import { TableFrame } from '@renderer/transactions/lines/table/table-frame';
 import { useBlankRows } from '@renderer/transactions/lines/table/use-blank-rows';
-import { leftLineIndex, useCellFocus } from '@renderer/transactions/lines/table/use-cell-focus';
+import { leavesLine, useCellFocus } from '@renderer/transactions/lines/table/use-cell-focus';
 import { type FocusEvent, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { ExpenseItemDialog } from '../dialogs/expense-item-dialog';
@@ -52,7 +52,7 @@ export function ExpenseLineGrid({
 }: ExpenseLineGridProps) {
   const t = useExpenseTexts();
   const [box, setBox] = useState<HTMLElement | null>(null);
-  const { activeIndex, focusCell, moveUp, spareHeight, watch } = useCellFocus(box);
+  const { activeIndex, focusCell, onFocus } = useCellFocus(box);
   const blanks = useBlankRows(rows.length, focusCell);
   const [newItem, setNewItem] = useState<{ name: string; line: ExpenseLineRow; index: number } | null>(null);
   const asked = useLast(newItem);
@@ -69,7 +69,7 @@ export function ExpenseLineGrid({
     put(line, (row) => repriceLine(row, patch, false, 'discountAmount' in patch ? 'amount' : 'percent'));
   const remove = (index: number) => {
     onChange((rows) => rows.filter((_, place) => place !== index));
-    moveUp(rows.length - 1);
+    focusCell(rows.length - 1, 'item', false);
   };
 
   const pick = (index: number, item: ExpenseItemOption, by: PickedBy) => {
@@ -92,7 +92,7 @@ export function ExpenseLineGrid({
   };
 
   const onBlur = (event: FocusEvent) => {
-    if (rows[leftLineIndex(event) ?? -1] && finishedLines(rows) !== rows) onChange(finishedLines);
+    if (leavesLine(event) && finishedLines(rows) !== rows) onChange(finishedLines);
   };
 
   const mayStay = (row: ExpenseLineRow) =>
@@ -145,10 +145,10 @@ export function ExpenseLineGrid({
       <TableFrame ref={setBox} style={{ flex: '1 1 0', minHeight: 146 }}>
         <table aria-label={t('screen.itemsTab')} style={{ minWidth: tableMinWidth(columns), height: '100%' }}>
           <ColumnHeads columns={columns} />
-          <tbody {...watch} {...inPlace('line')} onBlur={onBlur}>
+          <tbody {...inPlace('line')} onFocus={onFocus} onBlur={onBlur}>
             {rows.map(lineRow)}
             {!readOnly && Array.from({ length: blanks.count }, blankRow)}
-            <tr className="gap" style={{ height: spareHeight(rows.length + blanks.count) }}>
+            <tr className="gap">
               <td colSpan={columns.length + 3} />
             </tr>
           </tbody>

@@ -4,7 +4,7 @@ import Box from '@mui/material/Box';
 import Stack from '@mui/material/Stack';
 import { ThemeProvider } from '@mui/material/styles';
 import Typography from '@mui/material/Typography';
-import { ENTER_GOES_ON, onWay, type Way } from '@renderer/foundation/input/going-on';
+import { ENTER_GOES_ON } from '@renderer/foundation/input/going-on';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
 import { FILL_COLUMN_SX } from '@renderer/foundation/page/screens';
 import { SlowCircle } from '@renderer/foundation/page/slow-circle';
@@ -55,8 +55,6 @@ interface FormShellProps {
   waiting?: boolean;
   /** Counts the refused saves of a form whose fields stand in several places. */
   refusals?: number;
-  /** Where Enter leads, if not from field to field. */
-  way?: Way;
 }
 
 /** Lays out every full-page form. */
@@ -70,13 +68,11 @@ export function FormShell({
   after,
   waiting = false,
   refusals = 0,
-  way,
 }: FormShellProps) {
   const { t } = useTranslation();
   return (
     <Box
       ref={useWrongField(refusals)}
-      {...onWay(way)}
       {...ENTER_GOES_ON}
       sx={{ ...FILL_COLUMN_SX, position: 'relative', height: '100%', overflow: 'hidden', bgcolor: 'background.paper' }}
     >

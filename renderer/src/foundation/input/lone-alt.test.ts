@@ -1,5 +1,8 @@
 import { expect, test, vi } from 'vitest';
-import { forgetAlt, noteAlt, onLoneAlt, takeLoneAlt } from './lone-alt';
+import { noteAlt, takeLoneAlt } from './lone-alt';
+
+const open = vi.hoisted(() => vi.fn());
+vi.mock('./open-form', () => ({ findShortcutButton: () => ({ click: open }) }));
 
 class Field {
   matches = () => true;
@@ -15,16 +18,14 @@ test.each([
   { what: 'by itself', opens: true },
   { what: 'and held for a while', between: () => noteAlt(key('Alt', { repeat: true })), opens: true },
   { what: 'for another key', between: () => noteAlt(key('Tab')), opens: false },
-  { what: 'for a click or another window', between: forgetAlt, opens: false },
+  { what: 'for a click or another window', between: () => noteAlt({}), opens: false },
   { what: 'with Ctrl', down: key('Alt', { ctrlKey: true }), opens: false },
   { what: 'in a field', field: new Field(), opens: false },
 ])('an Alt pressed $what opens the menu: $opens', ({ down = key('Alt'), between = nothing, field = null, opens }) => {
-  const open = vi.fn();
-  const stop = onLoneAlt(open);
+  open.mockClear();
   page.activeElement = field;
   noteAlt(down);
   between();
   expect(takeLoneAlt(key('Alt'))).toBe(opens);
   expect(open).toHaveBeenCalledTimes(Number(opens));
-  stop();
 });

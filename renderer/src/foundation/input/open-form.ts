@@ -10,13 +10,9 @@ export const topDialog = (): Element | undefined =>
 /** Whether a dialog, drawer, popover or menu lies over the page. */
 export const isOverlayOpen = (): boolean => [...document.querySelectorAll('.MuiModal-root')].some(isShown);
 
-const markedWith = (id: string) => `[data-shortcut="${id}"]`;
-
-export const isShortcutTaken = (id: string): boolean => document.querySelector(markedWith(id)) !== null;
-
 /** The control that a key presses: in the top dialog if there is one, else anywhere in the window. */
 export function findShortcutButton(id: string): HTMLElement | undefined {
-  const controls = (topDialog() ?? document).querySelectorAll<HTMLElement>(markedWith(id));
+  const controls = (topDialog() ?? document).querySelectorAll<HTMLElement>(`[data-shortcut="${id}"]`);
   return [...controls].find((control) => !control.matches(':disabled, [aria-disabled="true"]') && isShown(control));
 }
 

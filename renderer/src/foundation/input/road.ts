@@ -6,7 +6,7 @@ import { isAppLocked } from '@renderer/foundation/rights/lock-state';
 import { noteRelease } from '@renderer/foundation/state/once-released';
 import { awaitFormBehind, awaitNextForm, dropKept, keepForForm } from './awaited-form';
 import { closeBeside, noteInList } from './beside';
-import { forgetAlt, noteAlt, takeLoneAlt } from './lone-alt';
+import { noteAlt, takeLoneAlt } from './lone-alt';
 import { noteMouse, noteText, takeScan } from './scans/hear-keys';
 import { noteSaved, takeStrayClick, takeUnseenPress } from './second-press';
 
@@ -33,14 +33,14 @@ const TO_CONTROL: Road = {
   pointerdown: [lookAtClock, noteMouse, dropKept],
   pointerup: [noteRelease],
   pointercancel: [noteRelease],
-  mousedown: [forgetAlt, takeStrayClick, noteAct, closeBeside],
+  mousedown: [noteAlt, takeStrayClick, noteAct, closeBeside],
   // The mouse events of a finger come after it has left the screen.
   mouseup: [noteRelease],
   click: [takeStrayClick, closeBeside, awaitNextForm],
   dblclick: [takeStrayClick],
   wheel: [closeBeside],
   focus: [lookAtClock],
-  blur: [forgetAlt],
+  blur: [noteAlt],
 };
 
 /** And on from there, if neither that control nor its form has used it. */

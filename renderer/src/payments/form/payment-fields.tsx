@@ -31,7 +31,7 @@ export function PaymentFields({ model }: { model: PaymentFormModel }) {
   const { values, change } = form;
   return (
     <FieldsBody refusals={form.refusals}>
-      <Box {...inPlace('party')}>
+      <Box {...inPlace('purpose')}>
         <PartyPicker
           required
           autoFocus={source.startsIn === 'party'}

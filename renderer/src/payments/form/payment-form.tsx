@@ -69,7 +69,6 @@ function FormOfPayment({ direction, editId }: { direction: Direction; editId?: n
         backTo={{ label: t(`${direction}.title`), href: listLeftHref(listRoute) }}
       />
       <FormShell
-        way="payment"
         banner={<Banners model={model} />}
         actionBar={actionBar}
         after={

@@ -1,6 +1,6 @@
 import Box from '@mui/material/Box';
 import Typography from '@mui/material/Typography';
-import { ENTER_GOES_ON, onWay } from '@renderer/foundation/input/going-on';
+import { ENTER_GOES_ON } from '@renderer/foundation/input/going-on';
 import { PageHeader } from '@renderer/foundation/page/page-header';
 import { PAGE_GUTTER_SX } from '@renderer/foundation/page/screens';
 import { useUrpSession } from '@renderer/foundation/rights/session';
@@ -102,7 +102,6 @@ function SettingsFrame({ current }: { current: SettingsLocation }) {
         >
           <Box
             id="settings-content"
-            {...onWay()}
             {...ENTER_GOES_ON}
             sx={{
               flex: 1,

@@ -51,6 +51,7 @@ export const APP_SHORTCUT_BINDINGS: Readonly<Record<string, ShortcutBinding>> = 
   'Shift+2': { target: to('/print-center') },
   'Shift+3': { target: { kind: 'calculator' } },
   'Shift+4': { target: to('/more/refer-and-earn'), indiaOnly: true },
+  F12: { target: to('/shortcuts') },
 };
 
 /** What decides whether a shortcut may run now. */

@@ -1,10 +1,11 @@
 import { APP_SHORTCUT_BINDINGS, type Availability, isBindingAvailable, type ShortcutTarget } from './bindings';
+import { comboOf } from './catalogue';
 
 export type KeyPress = Pick<KeyboardEvent, 'code' | 'key' | 'altKey' | 'ctrlKey' | 'metaKey' | 'shiftKey'>;
 
 /** The letter or digit of the physical key, whatever the keyboard's layout and Shift make of it. */
 const keyValueOf = ({ code }: Pick<KeyPress, 'code'>): string | undefined =>
-  /^(?:Key([A-Z])|Digit(\d))$/.exec(code)?.slice(1).find(Boolean);
+  /^(?:Key([A-Z])|Digit(\d)|(F12))$/.exec(code)?.slice(1).find(Boolean);
 
 /** What a key press opens for the user, if anything. */
 export function resolveAppShortcut(
@@ -13,9 +14,8 @@ export function resolveAppShortcut(
   inTextEntry: boolean,
 ): ShortcutTarget | undefined {
   const { altKey, ctrlKey, metaKey, shiftKey } = press;
-  const key = keyValueOf(press);
-  if (!key || ctrlKey || metaKey || altKey === shiftKey || (shiftKey && inTextEntry)) return;
-  const binding = APP_SHORTCUT_BINDINGS[`${altKey ? 'Alt' : 'Shift'}+${key}`];
+  if (metaKey || (shiftKey && inTextEntry)) return;
+  const binding = APP_SHORTCUT_BINDINGS[comboOf({ altKey, ctrlKey, shiftKey, keyValue: keyValueOf(press) })];
   return binding && isBindingAvailable(binding, available) ? binding.target : undefined;
 }
 

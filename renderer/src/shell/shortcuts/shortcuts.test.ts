@@ -47,7 +47,7 @@ test('what the user may not open, no key opens and no row lists', () => {
   for (const combo of ['Alt+KeyF', 'Alt+KeyS', 'Shift+Digit4'])
     expect(resolveAppShortcut(press(combo), few, false)).toBeUndefined();
   const rows = [...runnableRows('Alt', few), ...runnableRows('Shift', few)];
-  expect(rows).toHaveLength(Object.keys(APP_SHORTCUT_BINDINGS).length - 5);
+  expect(rows).toHaveLength(Object.keys(APP_SHORTCUT_BINDINGS).length - 6);
   expect(rows.map(({ label }) => label)).not.toContain('Sale Order');
 });
 

@@ -1,30 +1,19 @@
 import { awaitForm } from '@renderer/foundation/input/awaited-form';
-import { closeOpenLists, press } from '@renderer/foundation/input/beside';
-import { findShortcutButton, isOverlayOpen, isShortcutTaken, topDialog } from '@renderer/foundation/input/open-form';
+import { closeOpenLists } from '@renderer/foundation/input/beside';
+import { findShortcutButton, isOverlayOpen } from '@renderer/foundation/input/open-form';
 import { setFrameKeys } from '@renderer/foundation/input/road';
 import { onceAlone } from '@renderer/foundation/input/scans/hear-keys';
 import { afterScans } from '@renderer/foundation/input/scans/scan-places';
 import { isUnseen } from '@renderer/foundation/input/second-press';
 import { leaveFieldFor } from '@renderer/foundation/page/left-field';
-import { isTextEntry } from '@renderer/foundation/page/text-entry';
+import { isTextEntry, takesNames } from '@renderer/foundation/page/text-entry';
 import { useLayoutEffect } from 'react';
-import { flushSync } from 'react-dom';
 import { useLocation, useNavigate } from 'react-router';
 import { chromePlatform } from '../chrome/platform';
 import { goBackOr, goForward, historyKeyFor, reloadApp } from '../history';
 import { openGlobalSearch } from '../open-search';
-import type { ShortcutTarget } from './bindings';
 import { formShortcutFor, isSearchKey, resolveAppShortcut } from './keys';
 import { useAvailability, useRunShortcut } from './run-shortcut';
-
-const SHORTCUTS_PAGE: ShortcutTarget = { kind: 'route', route: '/shortcuts' };
-
-/** Where a capital letter is typed, or may be meant to be, and leads to no other screen. */
-const isInForm = (focused = document.activeElement): boolean =>
-  isOverlayOpen() ||
-  isTextEntry(focused) ||
-  focused?.role === 'combobox' ||
-  Boolean(focused?.closest('main')?.querySelector('[data-saves]'));
 
 /** The keys that open screens, and those that press a button of the open form or dialog. */
 export function useAppShortcuts(): void {
@@ -35,9 +24,12 @@ export function useAppShortcuts(): void {
 
   const takeShortcut = (event: KeyboardEvent): boolean => {
     if (event.repeat) return false;
-    const target = event.key === 'F12' ? SHORTCUTS_PAGE : resolveAppShortcut(event, available, isInForm());
+    const focused = document.activeElement;
+    // Beside a form's fields, too, a capital letter may be meant to be typed.
+    const isTyping = isTextEntry() || takesNames(focused) || document.querySelector('[data-saves]') !== null;
+    const target = resolveAppShortcut(event, available, isTyping);
     if (target) {
-      closeOpen();
+      closeOpenLists();
       if (event.altKey && target.kind === 'route') awaitForm();
       if (event.shiftKey) onceAlone(() => run(target));
       else run(target);
@@ -52,48 +44,34 @@ export function useAppShortcuts(): void {
   };
 
   const takeUnused = (event: KeyboardEvent): boolean => {
-    if (isSearchKey(event)) {
-      closeOpen();
-      openGlobalSearch();
-      return true;
-    }
     if (event.repeat) return false;
+    const id = formShortcutFor(event);
     const way = historyKeyFor(event, isTextEntry(), chromePlatform() === 'mac');
-    if (way === 'back') goBackOr(navigate, pathname);
-    if (way === 'forward') goForward(navigate);
-    return way !== undefined || (formShortcutFor(event) === 'CTRL_W' && closeForm());
+    if (isSearchKey(event)) openGlobalSearch();
+    else if (way === 'back') goBackOr(navigate, pathname);
+    else if (way === 'forward') goForward(navigate);
+    else if (id === 'CTRL_W' && !isCovered()) findShortcutButton(id)?.click();
+    else if (id === 'CTRL_R' && !isTextEntry() && !document.querySelector(KEEPS_PAGE)) reloadApp();
+    else return false;
+    return true;
   };
 
   useLayoutEffect(() => setFrameKeys({ takeShortcut, takeUnused }));
 }
 
-/** Escape and Ctrl+W first belong to whatever is open over the form. */
-function closeForm(): boolean {
-  if (isOverlayOpen() || document.activeElement?.ariaExpanded === 'true') return false;
-  const button = findShortcutButton('CTRL_W');
-  if (button) closeOpen();
-  button?.click();
-  return button !== undefined;
-}
+/** A form that can be previewed by the same key, or a dialog. */
+const KEEPS_PAGE = '[data-shortcut="CTRL_R"], [role="dialog"]';
 
-/** Answers whether the key had something to do. */
+/** Whatever is open over the form is closed first, by its own keys. */
+const isCovered = () => isOverlayOpen() || document.activeElement?.ariaExpanded === 'true';
+
+/** Answers whether there is one. */
 function pressFormButton(id: string): boolean {
   const button = findShortcutButton(id);
-  if (button) {
-    if (button.matches('[data-saves]') && isUnseen()) return true;
-    closeOpen();
-    if (!id.endsWith('TAB')) leaveFieldFor(button);
-    button.click();
-    return true;
-  }
-  if (id !== 'CTRL_R' || topDialog() || isShortcutTaken(id) || isTextEntry()) return false;
-  reloadApp();
-  return true;
-}
-
-/** A list, a note or a calendar that stayed open would take what is typed next, and cover a question. */
-function closeOpen(): void {
+  if (!button) return false;
+  if (button.matches('[data-saves]') && isUnseen()) return true;
   closeOpenLists();
-  const focused = document.activeElement as HTMLElement | null;
-  if (focused?.closest('.MuiPickerPopper-root')) flushSync(() => press(focused, 'Escape'));
+  if (!id.endsWith('TAB')) leaveFieldFor(button);
+  button.click();
+  return true;
 }

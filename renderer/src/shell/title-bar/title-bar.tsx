@@ -5,7 +5,6 @@ import Box from '@mui/material/Box';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
 import { canGoForward, useHistoryPosition } from '@renderer/foundation/page/history-position';
 import { KEEPS_TYPING } from '@renderer/foundation/page/left-field';
-import { useTitleBarOwner } from '@renderer/foundation/page/title-bar-claims';
 import {
   heights,
   leadingInset,
@@ -95,10 +94,9 @@ function Lead({ onMenuToggle, showMenuButton }: Pick<TitleBarProps, 'onMenuToggl
   const navigate = useNavigate();
   const { pathname } = useLocation();
   const position = useHistoryPosition();
-  const owner = useTitleBarOwner();
   return (
     <Box {...KEEPS_TYPING} sx={{ ...CELL_SX, gap: 0.5 }}>
-      <AppMenuButton color="text.secondary" listenForAlt={owner.kind === 'shell'} />
+      <AppMenuButton color="text.secondary" />
       {showMenuButton && (
         <ActionIcon
           label={t('shell.openNav')}

@@ -2,7 +2,6 @@ import Box from '@mui/material/Box';
 import Chip from '@mui/material/Chip';
 import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
-import { inPlace } from '@renderer/foundation/input/going-on';
 import { fieldWidth } from '@renderer/theme/tokens';
 import type { PaymentTerm } from '@shared/ipc/operations/prefixes';
 import { ORDER_TYPES } from '@shared/transactions/document-types';
@@ -36,14 +35,12 @@ export const DateFields = memo(({ txnType, header, fields, labels, terms, openBa
   const overdue = fields.dueDate && isExpected ? overdueDays(openBalance, header.dueDate) : 0;
   return (
     <>
-      <Box {...inPlace('date')}>
-        <RequiredDay
-          label={t(isReturn(txnType) ? 'labels.date' : labelKey(labels.invoiceDate))}
-          value={header.date}
-          onChange={(date) => change(changeDates({ date }, terms, fields))}
-          width={DAY_WIDTH}
-        />
-      </Box>
+      <RequiredDay
+        label={t(isReturn(txnType) ? 'labels.date' : labelKey(labels.invoiceDate))}
+        value={header.date}
+        onChange={(date) => change(changeDates({ date }, terms, fields))}
+        width={DAY_WIDTH}
+      />
       {isReturn(txnType) && (
         <>
           <Text

@@ -7,6 +7,7 @@ import TextField from '@mui/material/TextField';
 import { inPlace } from '@renderer/foundation/input/going-on';
 import { WrongEntriesContext } from '@renderer/foundation/state/wrong-entries';
 import { fieldWidth } from '@renderer/theme/tokens';
+import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 import { type RefObject, use, useState } from 'react';
 import type { TxnFormModel } from '../form/use-txn-form';
 import { useFormTexts } from '../form-texts';
@@ -55,7 +56,8 @@ export function HeaderStrip({
   return (
     <>
       <Box
-        {...inPlace('header')}
+        // A supplier's bill has a number and a date of its own; Enter leads to each.
+        {...(txnType !== TxnTypeConstant.TXN_TYPE_PURCHASE && inPlace('head'))}
         onFocus={({ target }) => setIn(!target.matches('[aria-expanded][type="button"]'))}
         onBlur={() => setIn(false)}
         sx={{ display: 'flex', flexWrap: 'wrap', alignItems: 'flex-start', gap: 1.5, px: 2, pt: 2, pb: 1.5 }}
@@ -94,7 +96,7 @@ export function HeaderStrip({
           </TextField>
         )}
         {(fields.invoiceNo || fields.returnNo) && (
-          <Box {...inPlace('number')} sx={{ width: numbering.prefixes.length > 0 ? 2 * fieldWidth.sm : fieldWidth.md }}>
+          <Box sx={{ width: numbering.prefixes.length > 0 ? 2 * fieldWidth.sm : fieldWidth.md }}>
             <TxnNumberField
               numbering={numbering}
               label={t(isReturn(txnType) ? 'labels.returnNo' : labelKey(labels.invoiceNo))}

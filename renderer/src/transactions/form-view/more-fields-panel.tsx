@@ -3,7 +3,6 @@ import Button from '@mui/material/Button';
 import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
 import { TimeField } from '@renderer/foundation/dates/time-field';
-import { inPlace } from '@renderer/foundation/input/going-on';
 import { StateCode } from '@shared/vocabulary/state-codes';
 import { memo } from 'react';
 import { changeHeader, type DraftStep } from '../form/draft';
@@ -52,7 +51,7 @@ export const MoreFieldsPanel = memo(
     });
 
     return (
-      <Box {...inPlace('header')} sx={PANEL_SX}>
+      <Box sx={PANEL_SX}>
         {showsAddress && (
           <Address
             label={t('header.billingAddress')}

@@ -1,7 +1,6 @@
 import Box from '@mui/material/Box';
 import Typography from '@mui/material/Typography';
 import { borvik } from '@renderer/bridge';
-import { inPlace } from '@renderer/foundation/input/going-on';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useLoaded } from '@renderer/foundation/requests/use-loaded';
 import { creditLimitExceeded } from '@renderer/parties/credit-limit';
@@ -31,7 +30,7 @@ export function PartyField({ form, ref, isAsked }: PartyFieldProps) {
   const partiesLoading = partyList.useIsReading();
   const { draft, parties, partyId } = form;
   return (
-    <Box ref={ref} {...inPlace('party')} sx={{ width: PICKER_WIDTH }}>
+    <Box ref={ref} sx={{ width: PICKER_WIDTH }}>
       <PartyPicker
         parties={parties}
         loading={partiesLoading}

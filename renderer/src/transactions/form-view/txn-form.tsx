@@ -7,7 +7,6 @@ import { FILL_COLUMN_SX } from '@renderer/foundation/page/screens';
 import { useIsReadOnly } from '@renderer/foundation/transactions/txn-rights';
 import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
 import { isClosedSource } from '@shared/transactions/conversions';
-import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 import { use, useCallback, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { holdsWork } from '../form/draft';
 import { useTxnForm } from '../form/use-txn-form';
@@ -106,7 +105,6 @@ export function TxnForm({ txnType, editId, onTypeLoaded }: TxnFormProps) {
   return (
     <FormShell
       body="bill"
-      way={draft.txnType === TxnTypeConstant.TXN_TYPE_PURCHASE ? 'purchase' : 'sale'}
       waiting={draft.loading || closedId !== undefined}
       bar={{
         title,

@@ -19,7 +19,7 @@ import { LineRows } from './table/line-rows';
 import { HeaderRow, TotalsRow, tableMinWidth } from './table/table-edges';
 import { TableFrame } from './table/table-frame';
 import { useBlankRows } from './table/use-blank-rows';
-import { leftLineIndex, lineIndexOf, useCellFocus } from './table/use-cell-focus';
+import { leavesLine, lineIndexOf, useCellFocus } from './table/use-cell-focus';
 import { useLineGrid } from './use-line-grid';
 import { useScannedItems } from './use-scanned-items';
 
@@ -53,7 +53,7 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
   const { scope, switches, question, closeQuestion } = useLineGrid(props);
   const { editor, quickEntry, scanningOn, tracking } = scope;
   const [box, setBox] = useState<HTMLElement | null>(null);
-  const { activeIndex, focusCell, moveUp, spareHeight, watch } = useCellFocus(box);
+  const { activeIndex, focusCell, onFocus } = useCellFocus(box);
   const blanks = useBlankRows(rows.length, focusCell);
   const [scanOpen, setScanOpen] = useState(Boolean(props.directScan) && scanningOn);
   const openScan = useCallback(() => setScanOpen(true), []);
@@ -126,16 +126,17 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
   );
 
   const onBlur = (event: FocusEvent) => {
-    if (rows[leftLineIndex(event) ?? -1]) editor.finish();
+    if (leavesLine(event)) editor.finish();
   };
   const onPicked = useCallback((index: number) => focusCell(index, 'quantity'), [focusCell]);
   const onRemove = useCallback(
     (id: number) => {
       const blankIndex = editor.remove(id);
-      moveUp(quickEntry ? undefined : blankIndex);
       if (quickEntry) enterStrip();
+      // The lines stay where they are, for the next one may have to go, too.
+      else focusCell(blankIndex, 'item', false);
     },
-    [editor, moveUp, quickEntry, enterStrip],
+    [editor, focusCell, quickEntry, enterStrip],
   );
 
   return (
@@ -152,7 +153,7 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
           aria-rowcount={rows.length + blankCount + 2}
           style={{ minWidth: tableMinWidth(columns), height: fill ? '100%' : undefined }}
         >
-          <tbody {...watch} {...inPlace('line')} onBlur={onBlur}>
+          <tbody {...inPlace('line')} onFocus={onFocus} onBlur={onBlur}>
             <LineRows
               rows={rows}
               box={box}
@@ -175,7 +176,7 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
                 onLeft={keepText}
               />
             ))}
-            <tr className="gap" style={{ height: spareHeight(rows.length + blankCount) }}>
+            <tr className="gap">
               <td colSpan={columns.length + 3} className="faint">
                 {quickEntry && rows.length === 0 && <div className="no-lines">{t('lines.empty')}</div>}
               </td>

@@ -113,7 +113,11 @@ export const TableFrame = styled('div')(({ theme: { palette } }) => {
       borderColor: palette.error.main,
       '& > input': { paddingBottom: 10 },
     },
-    '& button.cell-select': { gap: 0, paddingInlineEnd: 0, cursor: 'pointer', '& span': { ...ONE_LINE, flex: 1 } },
+    '& .cell-select.cell-select': {
+      outline: 'none',
+      '& > .MuiSelect-select': { padding: '0 14px 0 0' },
+      '& > svg': { fontSize: 20 },
+    },
     '& button:disabled': { color: palette.text.disabled, cursor: 'default' },
     '& .icon-button': {
       display: 'inline-grid',
