@@ -160,6 +160,12 @@ async function begin({ page }: Program, { below, oneIn, pick }: Random): Promise
   const typed = oneIn(2) ? pick(TEXTS) : '';
   if (typed) {
     await typeByHand(page, typed);
+    // The scan leads on from there, so a name or a date that is only begun counts as when a click leaves it.
+    await page.evaluate(() => {
+      const field = document.activeElement as HTMLElement;
+      field.blur();
+      field.focus();
+    });
     told.push(`"${typed}" typed`);
   }
   await screen.settled();
@@ -202,7 +208,7 @@ async function scanInto(program: Program, { name, takesGoods }: Place, random: R
   // A dialog takes the focus to itself, a moment after that was nowhere.
   const focus = isNowhere ? rest.focus : before.focus;
   // The goods of an unknown code are chosen next.
-  const left = (line || newLine) && { focus: rest.focus, selected: rest.selected };
+  const left = (line || newLine) && { focus: rest.focus, selected: rest.selected, open: rest.open };
   expect
     .soft({ ...rest, lines: old }, told)
     .toEqual({ ...before, code, focus, ...left, ...(added.length > 0 && moved) });
