@@ -36,7 +36,7 @@ export function putText(field: Field, text: string): void {
 export function takeBackKeys(): void {
   for (const [field, { text }] of before) if (field.value !== text) putText(field, text);
   flushSync(() => {
-    for (const undo of [...undos]) undo();
+    for (const undo of undos.splice(0)) undo();
   });
   for (const [field, { selected }] of before) {
     if (field === document.activeElement) field.setSelectionRange(...selected);

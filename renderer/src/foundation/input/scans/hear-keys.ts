@@ -8,6 +8,8 @@ import { handOver, isCodeOfPlace } from './scan-places';
 /** Marks a text field that holds a code, or finds things by theirs; on the field, or on anything in it. */
 export const CODE_FIELD = { 'data-code-field': true };
 const FOR_CODES = '.MuiTextField-root:is([data-code-field], :has([data-code-field])) input';
+/** What a blank presses. */
+const BUTTON = 'button:not([role="combobox"]), [type="checkbox"], [type="radio"]';
 
 let run: KeyRun = [];
 
@@ -27,19 +29,18 @@ export function noteMouse(): void {
  */
 export function takeScan(event: KeyboardEvent): boolean {
   const { key } = event;
+  const field = event.target as Field;
   run = withKey(run, event);
   if (run.length === 1) beginKeys();
-  const field = event.target as Field;
-  // In a code it would press the button that has the focus.
-  if (key === ' ') return run.length > 1 && field.matches('button, [type="checkbox"], [type="radio"]');
+  if (key === ' ' && run.length > 1) return field.matches(BUTTON);
   if (key.length === 1 || key === 'Shift') return false;
 
-  const isEnter = key === 'Enter';
-  const text = isEnter || key === 'Tab' ? inWesternScript(scannedText(run)) : '';
+  const text = key === 'Enter' || key === 'Tab' ? inWesternScript(scannedText(run)) : '';
   run = [];
   // Scripts fill in telephone numbers at this pace, too, and go on by Tab.
-  const mayBeNew = isEnter || field.inputMode === 'decimal';
-  if (text.length < 2 || !(isKnown(text) || (mayBeNew && isBarCode(text)))) return false;
+  const mayBeNew = key === 'Enter' || field.inputMode === 'decimal';
+  const isCode = text.length > 1 && (isKnown(text) || (mayBeNew && isBarCode(text)));
+  if (!isCode) return false;
 
   takeBackKeys();
   // The last scan whole, not behind the one before.
