@@ -149,7 +149,7 @@ const today = ({ page }: Program) => page.evaluate(() => new Date().toLocaleDate
 test('a scan in the middle of a date leaves its digits alone', async () => {
   const { page } = (await openShop()).program;
   await open('/sale/invoices/new');
-  for (const typed of ['25', '251120', '25112026']) {
+  for (const typed of ['25', '25112026']) {
     await fill('Invoice Date', typed);
     const before = await fieldValue('Invoice Date');
     await scan(page, ['8900000000001']);

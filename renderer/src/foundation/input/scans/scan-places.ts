@@ -71,6 +71,8 @@ export const handOver = (code: string): void => inTurn(() => hand(code));
 /** For a key that ends a document: what was scanned before it is part of that. Answers whether the key has to wait. */
 export function afterScans(act: () => void): boolean {
   if (waiting === 0) return false;
-  inTurn(act);
+  const saved = placeBeingSaved()?.box.current;
+  // A document that was refused is still there, and the user has to look at it first.
+  inTurn(() => saved?.checkVisibility() || act());
   return true;
 }
