@@ -3,5 +3,6 @@ export function isTextEntry(element: Element | null = document.activeElement): b
   return element instanceof HTMLElement && (element.matches('input, textarea') || element.isContentEditable);
 }
 
+/** A drop-down that is closed. */
 export const CLOSED_LIST =
   '[role="combobox"][aria-haspopup="listbox"][aria-expanded="false"]:not(input, [aria-disabled="true"])';
