@@ -41,9 +41,6 @@ test('new medicine asks for its batch, also when its bill is a copy, and no sale
   await fill('Qty', '50', DIALOG);
   await click('Save', DIALOG);
   await closed();
-  // The question has not finished what he was typing.
-  await shows('[data-cell="item"][value="item 1"]:focus');
-  await press('Control+KeyA', 'Backspace');
   await saveForm();
   expect(await held()).toEqual([
     ['Old', 2],

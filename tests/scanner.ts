@@ -44,13 +44,11 @@ export async function typeByHand(page: Page, text: string, pace = 90): Promise<v
 
 /**
  * Sends codes as a scanner does, without waiting for the window. The keys bear the times of their pace, in milliseconds
- * a key, however busy the machine is. Each code ends with Enter, unless it ends with a Tab. With `after`, the first one
- * comes so soon after the last key that a hand has typed, however long the test has looked at that.
+ * a key, however busy the machine is. Each code ends with Enter, unless it ends with a Tab.
  */
-export async function scan(page: Page, codes: readonly string[], pace = 5, after?: number): Promise<void> {
+export async function scan(page: Page, codes: readonly string[], pace = 5): Promise<void> {
   const press = await keyboardOf(page);
-  if (after === undefined) at = Math.max(at, Date.now()) + PAUSE_MS;
-  else at += after - pace;
+  at = Math.max(at, Date.now()) + PAUSE_MS;
   const sent = codes.flatMap((code) => {
     const keys = press(/[\t\n]$/.test(code) ? code : `${code}\n`, pace);
     at += PAUSE_MS;

@@ -18,7 +18,7 @@ vi.mock('./awaited-form', () => ({
   awaitNextForm: step('awaited form'),
   awaitFormBehind: step('awaited form'),
 }));
-vi.mock('./scans/hear-keys', () => ({ takeScan: step('scans'), noteMouse: step('scans'), noteText: step('scans') }));
+vi.mock('./scans/hear-keys', () => ({ takeScan: step('scans'), noteMouse: step('scans') }));
 vi.mock('./second-press', () => ({
   takeUnseenPress: step('second press'),
   takeStrayClick: step('second press'),

@@ -4,10 +4,11 @@ import { noteAct } from '@renderer/foundation/page/toast-queue';
 import { takeUnseenUndo } from '@renderer/foundation/page/undo';
 import { isAppLocked } from '@renderer/foundation/rights/lock-state';
 import { noteRelease } from '@renderer/foundation/state/once-released';
+import { noteText } from '@renderer/foundation/state/taken-back';
 import { awaitFormBehind, awaitNextForm, dropKept, keepForForm } from './awaited-form';
 import { closeBeside, noteInList } from './beside';
 import { noteAlt, takeLoneAlt } from './lone-alt';
-import { noteMouse, noteText, takeScan } from './scans/hear-keys';
+import { noteMouse, takeScan } from './scans/hear-keys';
 import { noteSaved, takeStrayClick, takeUnseenPress } from './second-press';
 
 /** Hears an event, and answers true when it has taken it: then nobody behind it hears it. What is called "note" only looks. */

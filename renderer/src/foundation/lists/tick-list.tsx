@@ -6,7 +6,7 @@ import ListItemText from '@mui/material/ListItemText';
 import Stack from '@mui/material/Stack';
 import TextField from '@mui/material/TextField';
 import Typography from '@mui/material/Typography';
-import { SEARCH_FIELD } from '@renderer/foundation/input/scans/hear-keys';
+import { CODE_FIELD } from '@renderer/foundation/input/scans/hear-keys';
 import { type KeyboardEvent, useMemo, useState } from 'react';
 import { searchRows } from './search-rows';
 import { useGrowingLines } from './use-growing-lines';
@@ -67,7 +67,7 @@ export function TickList({ rows, ticked, onChange, texts }: TickListProps) {
           lines.shrink();
           setReached(0);
         }}
-        slotProps={{ htmlInput: { ...SEARCH_FIELD, 'aria-label': texts.search } }}
+        slotProps={{ htmlInput: { ...CODE_FIELD, 'aria-label': texts.search } }}
       />
       <Stack direction="row" sx={{ alignItems: 'center', justifyContent: 'space-between', px: 1 }}>
         <FormControlLabel

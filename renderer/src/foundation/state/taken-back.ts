@@ -2,32 +2,27 @@ import { flushSync } from 'react-dom';
 
 export type Field = HTMLInputElement | HTMLTextAreaElement;
 
-interface Pressed {
-  /** Where the focus was. */
-  focused: HTMLElement | null;
-  /** What the fields held, with what was selected. */
-  before: Map<Field, { text: string; selected: [number | null, number | null] }>;
-  undos: (() => void)[];
+/** What the fields held before the running keys, with what was selected. */
+let before = new Map<Field, { text: string; selected: [number | null, number | null] }>();
+/** How to undo what else those keys have done, the last first. */
+let undos: (() => void)[] = [];
+
+/** What was typed until now stays, whatever comes next. */
+export function beginKeys(): void {
+  before = new Map();
+  undos = [];
 }
 
-/** The running keys. */
-let pressed: Pressed[] = [];
-
-/** A key is pressed. With the first of a run, what the earlier ones wrote stays. */
-export function noteKey(isFirst: boolean): void {
-  if (isFirst) pressed = [];
-  pressed.push({ focused: document.activeElement as HTMLElement | null, before: new Map(), undos: [] });
-}
-
-export function noteField(field: Field): void {
-  const selected: [number | null, number | null] = [field.selectionStart, field.selectionEnd];
-  pressed.at(-1)?.before.set(field, { text: field.value, selected });
+/** Hears that a field is about to change. */
+export function noteText({ target }: Event): void {
+  if (!(target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement) || before.has(target)) return;
+  before.set(target, { text: target.value, selected: [target.selectionStart, target.selectionEnd] });
 }
 
 /** For whoever keeps more of a key than the text of its field: how to undo that, should the key be part of a scan. */
 export function ifScanned(undo: () => void): void {
   // An answer of the core that arrives meanwhile has nothing to do with the key.
-  if (globalThis.event && !(globalThis.event instanceof MouseEvent)) pressed.at(-1)?.undos.push(undo);
+  if (globalThis.event) undos.unshift(undo);
 }
 
 /** As if the user had typed it, so that the field's form hears of it. */
@@ -37,19 +32,13 @@ export function putText(field: Field, text: string): void {
   field.dispatchEvent(new InputEvent('input', { bubbles: true }));
 }
 
-/** Leaves every field and form as if the last keys, so many, had not been pressed. */
-export function takeBackTyped(keys: number): void {
-  const taken = pressed.slice(-keys).reverse();
-  const before = new Map(taken.flatMap((key) => [...key.before]));
+/** Leaves every field and form as if the running keys had not been pressed. */
+export function takeBackKeys(): void {
   for (const [field, { text }] of before) if (field.value !== text) putText(field, text);
-  // What a field does to undo a key is no key itself.
-  pressed = [];
   flushSync(() => {
-    for (const undo of taken.flatMap(({ undos }) => undos.reverse())) undo();
+    for (const undo of undos.splice(0)) undo();
   });
-  const focused = taken.at(-1)?.focused;
-  if (focused !== document.activeElement) focused?.focus();
   for (const [field, { selected }] of before) {
-    if (field === document.activeElement && selected[0] !== null) field.setSelectionRange(...selected);
+    if (field === document.activeElement) field.setSelectionRange(...selected);
   }
 }

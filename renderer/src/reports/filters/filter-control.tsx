@@ -5,6 +5,7 @@ import TextField from '@mui/material/TextField';
 import Tooltip from '@mui/material/Tooltip';
 import { AppDateInput } from '@renderer/foundation/dates/app-date-input';
 import { tr } from '@renderer/foundation/grid/report-texts';
+import { CODE_FIELD } from '@renderer/foundation/input/scans/hear-keys';
 import { useTranslation } from 'react-i18next';
 import { filterLabel } from './active-filters';
 import { ChoiceSelect } from './choice-select';
@@ -69,7 +70,7 @@ function useTextBox({ value = '', onChange }: ControlProps) {
 
 function TextBox(props: ControlProps) {
   const { label, spec } = props;
-  const htmlInput = { 'aria-label': label, maxLength: spec.maxLength ?? LONGEST_FILTER_TEXT };
+  const htmlInput = { ...CODE_FIELD, 'aria-label': label, maxLength: spec.maxLength ?? LONGEST_FILTER_TEXT };
   return <TextField {...useTextBox(props)} type="search" placeholder={label} slotProps={{ htmlInput }} />;
 }
 

@@ -9,7 +9,7 @@ type SearchFieldProps = Pick<TextFieldProps, 'value' | 'placeholder' | 'onKeyDow
   inputProps: React.ComponentProps<'input'>;
 };
 
-import { SEARCH_FIELD } from '@renderer/foundation/input/scans/hear-keys';
+import { CODE_FIELD } from '@renderer/foundation/input/scans/hear-keys';
 
 /** Takes the focus as it appears. */
 export function SearchField({ onType, searching, inputProps, ...field }: SearchFieldProps) {
@@ -20,7 +20,7 @@ export function SearchField({ onType, searching, inputProps, ...field }: SearchF
       autoFocus
       onChange={(event) => onType(event.target.value)}
       slotProps={{
-        htmlInput: { ...SEARCH_FIELD, autoComplete: 'off', ...inputProps },
+        htmlInput: { ...CODE_FIELD, autoComplete: 'off', ...inputProps },
         input: {
           startAdornment: (
             <InputAdornment position="start">

@@ -6,7 +6,7 @@ import { onceAlone } from '@renderer/foundation/input/scans/hear-keys';
 import { afterScans } from '@renderer/foundation/input/scans/scan-places';
 import { isUnseen } from '@renderer/foundation/input/second-press';
 import { leaveFieldFor } from '@renderer/foundation/page/left-field';
-import { isTextEntry, takesNames } from '@renderer/foundation/page/text-entry';
+import { isTextEntry } from '@renderer/foundation/page/text-entry';
 import { useLayoutEffect } from 'react';
 import { useLocation, useNavigate } from 'react-router';
 import { chromePlatform } from '../chrome/platform';
@@ -24,9 +24,8 @@ export function useAppShortcuts(): void {
 
   const takeShortcut = (event: KeyboardEvent): boolean => {
     if (event.repeat) return false;
-    const focused = document.activeElement;
     // Beside a form's fields, too, a capital letter may be meant to be typed.
-    const isTyping = isTextEntry() || takesNames(focused) || document.querySelector('[data-saves]') !== null;
+    const isTyping = isTextEntry() || isInList() || document.querySelector('[data-saves]') !== null;
     const target = resolveAppShortcut(event, available, isTyping);
     if (target) {
       closeOpenLists();
@@ -58,6 +57,9 @@ export function useAppShortcuts(): void {
 
   useLayoutEffect(() => setFrameKeys({ takeShortcut, takeUnused }));
 }
+
+/** Letters choose in a drop-down and in a menu. */
+const isInList = () => isOverlayOpen() || document.activeElement?.role === 'combobox';
 
 /** A form that can be previewed by the same key, or a dialog. */
 const KEEPS_PAGE = '[data-shortcut="CTRL_R"], [role="dialog"]';

@@ -25,26 +25,11 @@ import { useScannedItems } from './use-scanned-items';
 
 const MAX_HEIGHT = 480;
 
-const ABOVE_FORM = '.MuiModal-root, [role="dialog"]';
+/** The goods of a line, while nothing is typed there. */
+const GOODS = '[data-cell="item"][aria-expanded="false"]';
 
-const isEmpty = (part: Element) => !part.hasAttribute('aria-valuenow');
-/** Whether the day, the month or the year is not typed yet, or only half: 2026 begins as 0002. */
-const isUnfinished = (part: Element) => isEmpty(part) || /^0\d{3}$/.test(part.textContent);
-
-/** Whether the field holds a name or a date that is being typed. Left by the program, it would count as meant. */
-function isHalfTyped(field: HTMLInputElement): boolean {
-  const { role, dataset, ariaExpanded, selectionStart, selectionEnd, value } = field;
-  if (role === 'spinbutton') {
-    const parts = [...field.closest('[role="group"]')!.querySelectorAll('[role="spinbutton"]')];
-    return parts.some(isUnfinished) && !parts.every(isEmpty);
-  }
-  const isName = dataset.cell === 'item' || (role === 'combobox' && ariaExpanded === 'true');
-  return isName && !(selectionStart === 0 && selectionEnd === value?.length);
-}
-
-/** Whether the cursor has to stay: in a name or a date half typed, or in a dialog above the lines. */
-const isInUse = (field: HTMLInputElement) =>
-  isHalfTyped(field) || (lineIndexOf(field) === null && field.closest(ABOVE_FORM) !== null);
+/** A dialog above the lines keeps the cursor. */
+const isInDialog = (focused: Element) => focused.closest('.MuiModal-root') !== null;
 
 /** The lines of a document. The form keeps them; the grid hands it every new list. */
 export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineItemGridProps) {
@@ -92,26 +77,22 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
   };
 
   const takeScanned = (item: ItemOption) => {
-    const focused = document.activeElement as HTMLInputElement;
+    const focused = document.activeElement!;
     const place = lineIndexOf(focused);
     const row = place === null ? undefined : rows[place];
-    const isItem = focused.dataset.cell === 'item';
-    const isBusy = isInUse(focused);
-    if (place !== null && row && !hasItem(row) && isItem && !isBusy) {
+    if (place !== null && row && !hasItem(row) && focused.matches(GOODS)) {
       editor.changeItem(row.id, item);
       return focusCell(place, 'quantity');
     }
     const index = editor.add(item);
     showLastLine();
-    // Elsewhere on the form a quantity typed next would join a bill's number or become the customer.
-    if (isBusy) return;
+    if (isInDialog(focused)) return;
     if (place !== null && !row) blanks.consume();
     focusCell(index, 'quantity');
   };
   /** Its goods are chosen or added by hand. A quantity typed next must not be that of the line above. */
   const seekUnknown = () => {
-    const focused = document.activeElement as HTMLInputElement;
-    if (!isInUse(focused)) focusCell(rows.length, 'item');
+    if (!isInDialog(document.activeElement!)) focusCell(rows.length, 'item');
   };
   const scans = useScannedItems({
     isSaving: props.isSaving,

@@ -1,5 +1,4 @@
 import { createStore } from '@renderer/foundation/state/store';
-import { ifScanned } from '@renderer/foundation/state/taken-back';
 import type { Prefix } from '@shared/ipc/operations/prefixes';
 import { isPrefixTxnType } from '@shared/vocabulary/number-prefixes';
 
@@ -58,14 +57,6 @@ export function createNumbering(requests: NumberingRequests, isEdit = false) {
   let chosen = isEdit;
   let listTurn = 0;
   let numberTurn = 0;
-  /** The suggestion that something typed has kept out, and what stood there before that. */
-  let keptOut: { next: string; before: string } | undefined;
-
-  const takeKeptOut = () => {
-    if (!keptOut || store.get().refNumber !== keptOut.before) return;
-    change({ refNumber: keptOut.next, autoRefNumber: keptOut.next });
-    keptOut = undefined;
-  };
 
   return {
     store,
@@ -92,14 +83,13 @@ export function createNumbering(requests: NumberingRequests, isEdit = false) {
 
     async suggest(series: Series) {
       const turn = ++numberTurn;
-      keptOut = undefined;
       const { refNumber } = store.get();
       countUnanswered(1);
       try {
         const next = await requests.nextNumber(series, chosen ? (store.get().prefixId ?? 0) : undefined);
-        if (turn !== numberTurn || typeof next !== 'string' || !next) return;
-        keptOut = { next, before: refNumber };
-        takeKeptOut();
+        const isTyped = store.get().refNumber !== refNumber;
+        if (turn !== numberTurn || typeof next !== 'string' || !next || isTyped) return;
+        change({ refNumber: next, autoRefNumber: next });
       } catch (error) {
         console.error('Failed to get the next number', error);
       } finally {
@@ -122,14 +112,12 @@ export function createNumbering(requests: NumberingRequests, isEdit = false) {
     /** What the user types; a suggestion that is still on its way does not replace it. */
     setRefNumber(refNumber: string) {
       change({ refNumber });
-      ifScanned(takeKeptOut);
     },
 
     loadSaved(savedId?: number | null, value?: string | null, number?: string | number | null) {
       chosen = true;
       isSaved = true;
       numberTurn++;
-      keptOut = undefined;
       // Without a text the prefix no longer exists: nothing could show it, and the core refuses to save it.
       const saved = savedId && value ? { id: savedId, value, isDefault: false } : null;
       change({ prefixId: saved?.id ?? null, saved, refNumber: String(number ?? '') });

@@ -1,4 +1,3 @@
-import { isScreenOnItsWay } from '@renderer/foundation/page/history-position';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { texts } from '@renderer/texts/texts';
 import { type RefObject, useLayoutEffect, useRef } from 'react';
@@ -15,41 +14,39 @@ interface ScanPlace {
   take: (code: string) => boolean | Promise<boolean>;
 }
 
-const places = new Set<{ box: RefObject<Element | null>; place: RefObject<ScanPlace> }>();
+const places = new Set<ScanPlace & { box: RefObject<Element | null> }>();
 
 /** Answers the ref for an element of the form or dialog; out of sight, it takes nothing. */
-export function useScans<Box extends Element>(newest: ScanPlace): RefObject<Box | null> {
+export function useScans<Box extends Element>(place: ScanPlace): RefObject<Box | null> {
   const box = useRef<Box>(null);
-  const place = useRef(newest);
-  place.current = newest;
   // At once, for one form may follow another.
   useLayoutEffect(() => {
-    const entry = { box, place };
-    places.add(entry);
-    return () => void places.delete(entry);
-  }, []);
+    const drawn = { ...place, box };
+    places.add(drawn);
+    return () => void places.delete(drawn);
+  });
   return box;
 }
 
 /** The topmost first: dialogs follow the page in the document, and each other. */
 const openPlaces = () =>
   [...places]
-    .flatMap(({ box, place }) => (box.current?.checkVisibility() ? { box: box.current, place } : []))
-    .sort((one, other) => (one.box.compareDocumentPosition(other.box) & Node.DOCUMENT_POSITION_FOLLOWING ? 1 : -1))
-    .map(({ place }) => place);
+    .filter(({ box }) => box.current?.checkVisibility())
+    .sort(({ box: { current: one } }, { box: { current: other } }) =>
+      one!.compareDocumentPosition(other!) & Node.DOCUMENT_POSITION_FOLLOWING ? 1 : -1,
+    );
 
-export const placeBeingSaved = () => openPlaces().find(({ current }) => current.isSaving);
+export const placeBeingSaved = () => openPlaces().find(({ isSaving }) => isSaving);
 
-export const isCodeOfPlace = (text: string): boolean => openPlaces().some(({ current }) => current.knows?.(text));
+export const isCodeOfPlace = (text: string): boolean => openPlaces().some(({ knows }) => knows?.(text));
 
 const LOOKS_AGAIN_MS = 20;
 
 async function hand(code: string): Promise<void> {
-  // Who opens a form and scans at once means that form.
-  while (placeBeingSaved() || isScreenOnItsWay()) await new Promise((go) => setTimeout(go, LOOKS_AGAIN_MS));
+  while (placeBeingSaved()) await new Promise((go) => setTimeout(go, LOOKS_AGAIN_MS));
   const open = openPlaces();
   // What a place draws and focuses is there before the next key.
-  for (const { current } of open) if (await flushSync(() => current.take(code))) return;
+  for (const { take } of open) if (await flushSync(() => take(code))) return;
   const reason = open.length === 0 || isItemCode(code) ? 'noPlace' : 'unknown';
   showToast.warning(texts.t(`forms:scans.${reason}`, { code }));
 }
@@ -74,10 +71,8 @@ export const handOver = (code: string): void => inTurn(() => hand(code));
 /** For a key that ends a document: what was scanned before it is part of that. Answers whether the key has to wait. */
 export function afterScans(act: () => void): boolean {
   if (waiting === 0) return false;
-  const earlier = placeBeingSaved();
-  // A document that was refused meanwhile is still there, and the user has to look at it first.
-  inTurn(() => {
-    if (!earlier || !openPlaces().includes(earlier)) act();
-  });
+  const saved = placeBeingSaved()?.box.current;
+  // A document that was refused is still there, and the user has to look at it first.
+  inTurn(() => saved?.checkVisibility() || act());
   return true;
 }
