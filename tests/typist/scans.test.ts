@@ -175,7 +175,7 @@ async function begin({ page }: Program, { below, oneIn, pick }: Random): Promise
 async function scanInto(program: Program, { name, takesGoods }: Place, random: Random, seed: number): Promise<void> {
   const { page } = program;
   const { pick, below } = random;
-  const { open } = await look(page);
+  const { open: openAtFirst } = await look(page);
   const doing = await begin(program, random);
   const before = await look(page);
   const codes = [1, 2].map(() => pick([...GOODS.keys(), ...UNLISTED]));
@@ -209,11 +209,13 @@ async function scanInto(program: Program, { name, takesGoods }: Place, random: R
   const focus = isNowhere ? rest.focus : before.focus;
   // The goods of an unknown code are chosen next.
   const left = (line || newLine) && { focus: rest.focus, selected: rest.selected, open: rest.open };
+  // A list of matches that was open may close.
+  const open = Math.min(before.open, rest.open);
   expect
     .soft({ ...rest, lines: old }, told)
-    .toEqual({ ...before, code, focus, ...left, ...(added.length > 0 && moved) });
+    .toEqual({ ...before, code, focus, open, ...left, ...(added.length > 0 && moved) });
   expect.soft(lines, told).toEqual(added.map((item) => expect.stringMatching(`^${item} \\| 1 \\|`)));
-  while ((await look(page)).open > open) {
+  while ((await look(page)).open > openAtFirst) {
     await screen.press('Escape');
     await screen.settled();
   }
