@@ -150,7 +150,10 @@ export function screenOf(pageNow: () => Page) {
     }
   }
 
-  const type = (text: string) => pageNow().keyboard.type(text);
+  /** The browser's driver would write a Tab into the field. */
+  async function type(text: string): Promise<void> {
+    for (const part of text.split(/(\t)/)) await (part === '\t' ? press('Tab') : pageNow().keyboard.type(part));
+  }
   /** Clicks the button, link, tab, check box, column header or menu entry of exactly this name. */
   const click = (name: string, within?: string) => hit({ what: CONTROLS, name, within });
   const field = (label: string, within?: string) => find({ what: FIELDS, name: label, within, usable: true });

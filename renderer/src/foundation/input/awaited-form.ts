@@ -26,9 +26,9 @@ let awaited: AwaitedForm | undefined;
 let pressed: KeyboardEvent | undefined;
 
 /** Whoever opens a form by key types on at once. On a slow computer he is through with it before it is there. */
-export function awaitForm(): void {
+export function awaitForm(hasCome = watchForm()): void {
   // The gallery has no core.
-  const start = { hasCome: watchForm(), isReading: borvik?.app.watchAnswers() ?? (() => false) };
+  const start = { hasCome, isReading: borvik?.app.watchAnswers() ?? (() => false) };
   if (awaited) Object.assign(awaited, start);
   else {
     awaited = { ...start, keys: [], typedAt: 0 };
@@ -70,8 +70,7 @@ function wayOn({ key, ctrlKey, altKey, metaKey }: KeyboardEvent): HTMLElement | 
 export function keepForForm(event: KeyboardEvent): boolean {
   const { key, isTrusted, isComposing, location } = event;
   // An input method writes by itself.
-  if (!isTrusted || isComposing || ['Process', 'Shift', 'Control', 'Alt', 'AltGraph', 'Meta'].includes(key))
-    return false;
+  if (!isTrusted || isComposing || key === 'Process') return false;
   // The desktop marks a key that it presses as the left one of two.
   if (pressed?.key === key && location === 1) {
     // Scans are told by their pace. Only here is the true time known: the browser reckons from a clock that may be set.
@@ -79,9 +78,12 @@ export function keepForForm(event: KeyboardEvent): boolean {
     pressed = undefined;
     return false;
   }
-  // It may also be a question's answer that leads to the next form.
+  // What was scanned before a save is part of it, but of no bill that is still there because its save was refused.
+  if (!awaited && event.ctrlKey && isScanWaiting()) awaitForm(placeBeingSaved() ? undefined : () => true);
   if (!awaited && ((isScreenOnItsWay() && !isTextEntry()) || wayOn(event))) awaitForm();
   if (!awaited) return false;
+  // Each of the others knows by itself whether they were held.
+  if (['Shift', 'Control', 'Alt', 'AltGraph', 'Meta'].includes(key)) return true;
   awaited.keys.push(event);
   awaited.typedAt = performance.now();
   document.documentElement.ariaBusy = 'true';

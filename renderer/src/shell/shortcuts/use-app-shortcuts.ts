@@ -3,7 +3,6 @@ import { closeOpenLists } from '@renderer/foundation/input/beside';
 import { findShortcutButton, isOverlayOpen } from '@renderer/foundation/input/open-form';
 import { setFrameKeys } from '@renderer/foundation/input/road';
 import { onceAlone } from '@renderer/foundation/input/scans/hear-keys';
-import { afterScans } from '@renderer/foundation/input/scans/scan-places';
 import { isUnseen } from '@renderer/foundation/input/second-press';
 import { leaveFieldFor } from '@renderer/foundation/page/left-field';
 import { isTextEntry } from '@renderer/foundation/page/text-entry';
@@ -35,11 +34,7 @@ export function useAppShortcuts(): void {
       return true;
     }
     const id = formShortcutFor(event);
-    if (!id || id === 'CTRL_W') return false;
-    const press = () => pressFormButton(id);
-    if (!afterScans(press)) return press();
-    awaitForm();
-    return true;
+    return id !== undefined && id !== 'CTRL_W' && pressFormButton(id);
   };
 
   const takeUnused = (event: KeyboardEvent): boolean => {

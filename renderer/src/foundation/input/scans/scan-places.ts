@@ -55,24 +55,13 @@ async function hand(code: string): Promise<void> {
 let handed: Promise<unknown> = Promise.resolve();
 let waiting = 0;
 
-/** Whether something scanned, or a key behind it, has not reached its form yet. */
+/** Whether something scanned has not reached its form yet. */
 export const isScanWaiting = (): boolean => waiting > 0;
 
-function inTurn(work: () => unknown): void {
+export function handOver(code: string): void {
   waiting++;
   handed = handed
-    .then(work)
+    .then(() => hand(code))
     .catch((error) => console.error('Could not take a scanned code', error))
     .finally(() => waiting--);
-}
-
-export const handOver = (code: string): void => inTurn(() => hand(code));
-
-/** For a key that ends a document: what was scanned before it is part of that. Answers whether the key has to wait. */
-export function afterScans(act: () => void): boolean {
-  if (waiting === 0) return false;
-  const saved = placeBeingSaved()?.box.current;
-  // A document that was refused is still there, and the user has to look at it first.
-  inTurn(() => saved?.checkVisibility() || act());
-  return true;
 }
