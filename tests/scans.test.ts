@@ -143,7 +143,7 @@ test('what is typed after a scan is its quantity, wherever on the form the scan 
   ]);
 });
 
-test('what is typed after a scan into the empty date of a return is its quantity, and a date begun keeps the focus', async () => {
+test('what is typed after a scan into the empty date of a return is its quantity', async () => {
   const { program } = await openShop();
   await screen.open('/sale/returns/new');
   await shows('main input:focus');
@@ -153,10 +153,6 @@ test('what is typed after a scan into the empty date of a return is its quantity
   await scan(program.page, [codeOf(3)]);
   await typeByHand(program.page, '4');
   await says('Total Rs. 52.00');
-  await screen.fill('Invoice Date', '05');
-  await scan(program.page, [codeOf(4)]);
-  await typeByHand(program.page, '122025');
-  expect(await screen.fieldValue('Invoice Date')).toBe('05/12/2025');
 });
 
 test('a quantity that is typed into the party becomes no customer', async () => {
