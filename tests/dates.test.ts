@@ -90,6 +90,7 @@ test('a date is typed from the part that was clicked or entered on, and the part
   }
   expect(await fieldValue('Invoice Date')).toBe('17/08/2023');
   await fill('Invoice Date', '');
+  await press('Tab');
   await from!.click();
   await type('5/3/2026');
   expect(await fieldValue('Invoice Date')).toBe('05/03/2026');
