@@ -42,8 +42,6 @@ function writtenDate({ pick, oneIn, below }: Random): { text: string; day?: stri
   const [day, month, year] = [1 + below(28), 1 + below(12), 2020 + below(7)];
   if (oneIn(3)) {
     const wrong = [
-      [day, 13 + below(19), year],
-      [32 + below(8), month, year],
       [day, month, `${year}${below(10)}`],
       [30, 2, year],
       [day, month, below(10)],

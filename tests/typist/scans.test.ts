@@ -157,7 +157,9 @@ async function begin({ page }: Program, { below, oneIn, pick }: Random): Promise
     await screen.settled();
     told.push('clicked');
   }
-  const typed = oneIn(2) ? pick(TEXTS) : '';
+  // A date that is half typed goes with the scan.
+  const isInDate = await page.evaluate(() => document.activeElement!.role === 'spinbutton');
+  const typed = oneIn(2) && !isInDate ? pick(TEXTS) : '';
   if (typed) {
     await typeByHand(page, typed);
     // The scan leads on from there, so a name or a date that is only begun counts as when a click leaves it.

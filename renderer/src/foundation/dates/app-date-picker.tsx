@@ -4,20 +4,17 @@ import { LocalizationProvider } from '@mui/x-date-pickers/LocalizationProvider';
 import type { FieldRef } from '@mui/x-date-pickers/models';
 import type { PickersTextFieldProps } from '@mui/x-date-pickers/PickersTextField';
 import { onceReleased } from '@renderer/foundation/state/once-released';
+import { TextExchange } from '@renderer/foundation/state/text-exchange';
 import { useWrongEntry } from '@renderer/foundation/state/wrong-entries';
 import type { Dayjs } from 'dayjs';
-import { type MouseEvent, useCallback, useRef, useState } from 'react';
+import { type MouseEvent, useCallback, useLayoutEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { fromIsoDate, toIsoDate } from './iso-dates';
-import { fullYear } from './typed-day';
 import { useDateKeys } from './use-date-keys';
 
 /** The format of all date fields, which is also the placeholder of an empty one. */
 const useAppDateFormat = (): string => 'DD/MM/YYYY';
-
-/** Another year is still being typed, or was typed for a day and a month. */
-export const isLikelyYear = (day: Dayjs): boolean => day.year() >= 1000 && day.year() < 2100;
 
 export interface DateFieldProps {
   label?: string;
@@ -43,24 +40,8 @@ interface AppDatePickerProps extends DateFieldProps {
   maxDate?: Dayjs;
 }
 
-/** What stands in the field while that is no day. */
-interface Unfinished {
-  entry: Dayjs | null;
-  /** The day that the caller holds meanwhile; another one from there replaces the entry. */
-  over: string;
-  /** The user has left it so, or has typed what no date holds. */
-  isWrong?: boolean;
-}
-
-type Field = FieldRef<Dayjs | null>;
-
-/** The day that stands in the field. The year may be shown with zeros before the digits that were typed. */
-function typedDay(field: Field, typedYear: string): Dayjs | null {
-  const { day, month, year = '' } = Object.fromEntries(field.getSections().map(({ type, value }) => [type, value]));
-  const isPadded = year === typedYear.padStart(4, '0');
-  const found = fromIsoDate(`${fullYear(isPadded ? typedYear : year)}-${month}-${day}`);
-  return found && isLikelyYear(found) ? found : null;
-}
+/** Another year is still being typed, or was typed for a day and a month. */
+const isLikely = (day: Dayjs) => day.year() >= 1000 && day.year() < 2100;
 
 /** A date field. An entry that is no day stays in it and is marked, and no form around it is saved until it is mended. */
 export function AppDatePicker({
@@ -79,55 +60,62 @@ export function AppDatePicker({
   ...textField
 }: AppDatePickerProps) {
   const { t } = useTranslation();
-  const field = useRef<Field>(null);
-  const [unfinished, setUnfinished] = useState<Unfinished | null>(null);
+  const field = useRef<FieldRef<Dayjs | null>>(null);
   const held = toIsoDate(value);
-  const present = unfinished?.over === held ? unfinished : null;
-  const shown = present ? present.entry : value;
-  const isWrong = !disabled && present?.isWrong === true;
+  const [exchange] = useState(() => new TextExchange(held));
+  /** The toolkit also gives days that no calendar has, and years that are half typed. */
+  const [shown, setShown] = useState(value);
+  const [isMarked, setMarked] = useState(false);
+  useLayoutEffect(() => {
+    if (!exchange.hear(held)) return;
+    setShown(fromIsoDate(held));
+    setMarked(false);
+  }, [exchange, held]);
 
+  const tell = (day: Dayjs | null) => {
+    const text = toIsoDate(day);
+    if (text === exchange.last) return;
+    exchange.tell(text);
+    onChange(day);
+  };
   const change = (day: Dayjs | null) => {
-    const isKept = validOnly && day !== null && !day.isValid();
-    setUnfinished(isKept ? { entry: day, over: held } : null);
-    if (!isKept) onChange(day);
+    setShown(day);
+    setMarked(false);
+    if (!day || isLikely(day) || !(validOnly || day.isValid())) tell(day);
   };
 
   const dayOnEntering = useRef(value);
-  const enter = () => {
-    beginAnew();
-    if (!present) dayOnEntering.current = value;
-  };
   const leave = () => {
     // The focus also goes when the user turns to another window in the middle of a date.
     if (!field.current || field.current.isFieldFocused()) return;
-    const before = dayOnEntering.current;
-    const typed = typedDay(field.current, typedYear.current);
-    const isEmpty = field.current.getSections().every(({ value }) => value === '');
-    if (!present?.isWrong && (typed || (isEmpty && (clearable || !before)))) {
-      if (toIsoDate(typed) === held) setUnfinished(null);
-      else change(typed);
-      return;
-    }
-    // The caller may hold a day that was passed on the way to this entry, which the user never meant.
-    const kept = validOnly ? before : value;
-    setUnfinished({ entry: shown, over: toIsoDate(kept), isWrong: true });
-    if (kept !== value) onChange(kept);
+    const [day, month, year] = field.current.getSections().map(({ value }) => value);
+    // The year "26" reads 0026 in the field.
+    const typed = fromIsoDate(`${year!.replace(/^00(?=[1-9])/, '20')}-${month}-${day}`);
+    const mayBeEmpty = clearable || !dayOnEntering.current;
+    const isRight = typed ? isLikely(typed) : mayBeEmpty && !(day || month || year);
+    if (isRight && !isMarked) return change(typed);
+    setMarked(true);
+    // A day that was passed on the way to this entry was never meant.
+    tell(dayOnEntering.current);
   };
 
-  const put = (entry: Unfinished | null) => {
-    setUnfinished(entry);
-    // Parts of a day are known to the toolkit alone.
-    if (!shown) field.current?.clearValue();
+  const giveBack = (day: Dayjs | null) => {
+    field.current?.clearValue();
+    change(day);
   };
-  const { typedYear, beginAnew, handlers } = useDateKeys(field, {
-    mark: (isWrong) => (isWrong || present) && setUnfinished({ entry: shown, over: held, isWrong }),
-    empty: () => put({ entry: null, over: held }),
-    takeBack: () => put(unfinished),
+  const keys = useDateKeys(field, {
+    put: change,
+    refuse: () => {
+      giveBack(dayOnEntering.current);
+      setMarked(true);
+    },
+    takeBack: () => giveBack(shown),
   });
   const enterDay = useCallback(() => {
     flushSync(() => field.current?.setSelectedSections(0));
     field.current?.focusField();
   }, []);
+  const isWrong = isMarked && !disabled;
   useWrongEntry(isWrong, enterDay);
 
   /** Whoever picks a day by mouse types on where he was; in the date itself, the next figure would change it again. */
@@ -153,10 +141,17 @@ export function AppDatePicker({
           // Whoever types goes on to the next field; the calendar's button would swallow what he types there.
           openPickerButton: { tabIndex: -1, onMouseDown: keepTyping },
           field: {
-            ...handlers,
+            ...keys,
             clearable,
             onClear: () => change(null),
-            onFocus: enter,
+            onInput: (event) => {
+              setMarked(false);
+              keys.onInput(event);
+            },
+            onFocus: () => {
+              keys.onFocus();
+              dayOnEntering.current = value;
+            },
             onBlur: () => onceReleased(leave),
             fieldRef: field,
           },

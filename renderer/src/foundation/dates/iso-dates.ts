@@ -12,5 +12,5 @@ export function fromIsoDate(text: string | null | undefined): Dayjs | null {
 }
 
 export function toIsoDate(day: Dayjs | null | undefined): string {
-  return day ? day.format(DAY_TEXT) : '';
+  return day?.isValid() ? day.format(DAY_TEXT) : '';
 }
