@@ -57,7 +57,7 @@ test('a cheque is deposited, re-opened and cashed', async () => {
   await press('Control+KeyS');
   await says('before its transaction date (05/03/2024)');
   await fill('Date', '06032024', DIALOG);
-  await press('Enter');
+  await press('Control+KeyS');
   await lists('status', 'Deposited to City Bank on 06/03/2024');
   await balancesAre(program, 5000, 1700);
 

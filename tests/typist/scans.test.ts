@@ -162,7 +162,9 @@ async function begin({ page }: Program, { below, oneIn, pick }: Random): Promise
   const typed = oneIn(2) && !isInDate ? pick(TEXTS) : '';
   if (typed) {
     await typeByHand(page, typed);
-    // The scan leads on from there, so a name or a date that is only begun counts as when a click leaves it.
+    // A scan names the goods that were begun.
+    if (await page.$('[data-cell="item"]:focus')) await screen.press('Escape');
+    // It leads on from there, so a name or a date that is only begun counts as when a click leaves it.
     await page.evaluate(() => {
       const field = document.activeElement as HTMLElement;
       field.blur();

@@ -41,7 +41,7 @@ function note({ key, repeat: isHeld, timeStamp: at, ctrlKey, altKey, metaKey, ta
   // Nobody types a name on the button of a question that he has read.
   const isMissed = writes && key !== ' ' && target instanceof HTMLButtonElement;
   const isTyped = isMissed || (isTextEntry() && !isShortcut);
-  const name = `${ctrlKey} ${altKey} ${key}`;
+  const name = `${ctrlKey} ${altKey} ${key} ${location.hash}`;
   const isAgain = name === last.name && isSoon(at, Math.max(last.at, savedAt));
   const goesOn = isSoon(at, last.at);
   const hasCome = isMissed ? () => true : isAgain || (goesOn && last.isTyped) ? last.hasCome : watchForm();

@@ -25,9 +25,8 @@ import { useScannedItems } from './use-scanned-items';
 
 const MAX_HEIGHT = 480;
 
-/** The goods of a line that are still to be named. */
-const isEmptyGoods = (focused: Element) =>
-  focused.matches('[data-cell="item"]') && !(focused as HTMLInputElement).value;
+/** The goods of a line, while nothing is typed there. */
+const GOODS = '[data-cell="item"][aria-expanded="false"]';
 
 /** A dialog above the lines keeps the cursor. */
 const isInDialog = (focused: Element) => focused.closest('.MuiModal-root') !== null;
@@ -81,7 +80,7 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
     const focused = document.activeElement!;
     const place = lineIndexOf(focused);
     const row = place === null ? undefined : rows[place];
-    if (place !== null && row && !hasItem(row) && isEmptyGoods(focused)) {
+    if (place !== null && row && !hasItem(row) && focused.matches(GOODS)) {
       editor.changeItem(row.id, item);
       return focusCell(place, 'quantity');
     }
