@@ -3,7 +3,7 @@ import { PickerField } from '@renderer/foundation/forms/picker/picker-field';
 import { PickerList } from '@renderer/foundation/forms/picker/picker-list';
 import { type Picker, usePicker } from '@renderer/foundation/forms/picker/use-picker';
 import type { CategoryOption } from '@shared/ipc/operations/expenses';
-import type { ChangeEvent, KeyboardEvent } from 'react';
+import type { KeyboardEvent } from 'react';
 import { flushSync } from 'react-dom';
 import { CategoryDialog } from '../dialogs/category-dialog';
 import { CATEGORY_NAME_MAX } from '../dialogs/drafts';
@@ -28,23 +28,23 @@ export function CategoryPicker({ form }: { form: ExpenseFormModel }) {
     ],
     startRow: (_typed, rows) => (chosen ? rows.indexOf(chosen) : -1),
     onChoose: (row) => (row === ADD_ROW ? picker.openDialog('') : choose(row.nameId)),
-    onLeave() {
-      if (picker.reached?.nameId) choose(picker.reached.nameId);
-    },
+    onLeave: () => (picker.reached?.nameId ? choose(picker.reached.nameId) : take()),
   });
+  /** A name that no category has is a new one. */
+  function take() {
+    if (!picker.isTyped) return;
+    const named = categories.rows.find(({ fullName }) => isSameName(fullName, picker.typed));
+    change({ categoryId: named?.nameId ?? 0, categoryText: named ? '' : picker.typed });
+  }
 
   const inputProps = {
     ...picker.inputProps,
-    onChange(event: ChangeEvent<HTMLInputElement>) {
-      picker.inputProps.onChange(event);
-      const text = event.target.value;
-      const named = categories.rows.find(({ fullName }) => isSameName(fullName, text));
-      change({ categoryId: named?.nameId ?? 0, categoryText: named ? '' : text });
-    },
     onKeyDown(event: KeyboardEvent<HTMLInputElement>) {
-      // A name that no category has is a new one; the form holds it already.
-      if (event.key === 'Enter' && !picker.highlighted) flushSync(picker.reset);
-      else picker.inputProps.onKeyDown(event);
+      if (event.key !== 'Enter' || picker.highlighted) return picker.inputProps.onKeyDown(event);
+      flushSync(() => {
+        take();
+        picker.reset();
+      });
     },
   };
 

@@ -3,6 +3,7 @@ import { LimitedCellInput } from '@renderer/foundation/forms/limited-input';
 import { PickerList } from '@renderer/foundation/forms/picker/picker-list';
 import { type Picker, usePicker } from '@renderer/foundation/forms/picker/use-picker';
 import { formatCurrency } from '@shared/format/currency';
+import { typedFigure } from '@shared/format/typed-figure';
 import { ITEM_NAME_MAX } from '@shared/text-limits';
 import type { KeyboardEvent } from 'react';
 import { type EntryKind, useExpenseTexts } from '../kinds';
@@ -33,11 +34,16 @@ export function ExpenseItemPicker({
 }: ExpenseItemPickerProps) {
   const t = useExpenseTexts();
   const ownName = items.find(({ id }) => id === line?.itemId)?.itemName ?? line?.itemName ?? '';
+  /** Most numbers are quantities typed too early, so they name no item but one of exactly that name. */
+  const isFigure = (typed: string) => typedFigure(typed) !== undefined && expenseItemNamed(items, typed).id === 0;
   const picker: Picker<ExpenseItemOption> = usePicker({
     valueText: ownName,
     rowsFor: (typed) => expenseItemRows(items, typed, kind, mayAddItem),
     // Opening the list of a line and pressing Enter must not change its item.
-    startRow: (typed, rows) => (ownName && !typed.trim() ? rows.findIndex((row) => row.itemName === ownName) : 0),
+    startRow(typed, rows) {
+      if (isFigure(typed)) return -1;
+      return ownName && !typed.trim() ? rows.findIndex((row) => row.itemName === ownName) : 0;
+    },
     onChoose: (item) => onPick(item, 'list'),
     // The first match is only an offer to Enter and Tab. Who clicks elsewhere means what he typed.
     onLeave() {
@@ -45,7 +51,8 @@ export function ExpenseItemPicker({
       if (left) onPick(left, 'leaving');
     },
   });
-  const named = picker.typed.trim() === '' ? undefined : expenseItemNamed(items, picker.typed);
+  const named =
+    picker.typed.trim() === '' || isFigure(picker.typed) ? undefined : expenseItemNamed(items, picker.typed);
   const meant = named && (picker.highlighted ?? named);
 
   const onKeyDown = (event: KeyboardEvent<HTMLInputElement>) => {

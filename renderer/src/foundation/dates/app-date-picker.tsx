@@ -3,6 +3,7 @@ import { DesktopDatePicker } from '@mui/x-date-pickers/DesktopDatePicker';
 import { LocalizationProvider } from '@mui/x-date-pickers/LocalizationProvider';
 import type { FieldRef } from '@mui/x-date-pickers/models';
 import type { PickersTextFieldProps } from '@mui/x-date-pickers/PickersTextField';
+import { KEEPS_TYPING } from '@renderer/foundation/page/left-field';
 import { onceReleased } from '@renderer/foundation/state/once-released';
 import { TextExchange } from '@renderer/foundation/state/text-exchange';
 import { useWrongEntry } from '@renderer/foundation/state/wrong-entries';
@@ -118,9 +119,6 @@ export function AppDatePicker({
   const isWrong = isMarked && !disabled;
   useWrongEntry(isWrong, enterDay);
 
-  /** Whoever picks a day by mouse types on where he was; in the date itself, the next figure would change it again. */
-  const keepTyping = (event: MouseEvent) => !field.current?.isFieldFocused() && event.preventDefault();
-
   const htmlInput = { 'aria-label': ariaLabel, 'data-testid': testId };
   const enterByLabel = (event: MouseEvent) => {
     // The label stands for a hidden input, which takes no keys.
@@ -138,8 +136,8 @@ export function AppDatePicker({
         maxDate={maxDate}
         disabled={disabled}
         slotProps={{
-          // Whoever types goes on to the next field; the calendar's button would swallow what he types there.
-          openPickerButton: { tabIndex: -1, onMouseDown: keepTyping },
+          // Tab leads to the next field; the calendar's button would swallow what is typed there.
+          openPickerButton: { ...KEEPS_TYPING, tabIndex: -1 },
           field: {
             ...keys,
             clearable,

@@ -53,8 +53,9 @@ export function useDateKeys(field: RefObject<FieldRef<Dayjs | null> | null>, { p
     beginAnew();
     if (field.current?.getSections().every(({ value }) => value === '')) field.current.setSelectedSections(0);
   };
-  /** As on a drop-down. The toolkit would take the arrow for another day. */
   const onKeyDownCapture = (event: KeyboardEvent<HTMLElement>) => {
+    if (event.key.startsWith('Arrow')) beginAnew();
+    // As on a drop-down. The toolkit would take the arrow for another day.
     if (!event.altKey || event.key !== 'ArrowDown') return;
     event.preventDefault();
     event.stopPropagation();

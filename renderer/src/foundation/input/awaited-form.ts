@@ -15,7 +15,7 @@ interface AwaitedForm {
   /** Whether something else has come than was there when the form was asked for. */
   hasCome: () => boolean;
   isReading: () => boolean;
-  /** What was typed for it, and when the last of it came. */
+  /** What was typed for it. */
   keys: KeyboardEvent[];
   typedAt: number;
 }

@@ -5,9 +5,6 @@ const HIDDEN = '.MuiModal-hidden, [aria-hidden="true"]';
 /** What keys have marked in a drop-down counts, for it covers the old choice. An entry that opens a dialog has no value. */
 const MARKED = '[role="listbox"]:not([aria-multiselectable="true"]) [data-value]:focus-visible';
 
-export const press = (target: HTMLElement, key: string) =>
-  target.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
-
 /** Closes drop-downs, menus and notes, but for those that a press hits. */
 export function closeOpenLists(hit: Element | null = null): void {
   for (const popover of [...document.querySelectorAll('.MuiPopover-root')].reverse()) {

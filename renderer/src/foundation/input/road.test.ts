@@ -22,7 +22,6 @@ vi.mock('./scans/hear-keys', () => ({ takeScan: step('scans'), noteMouse: step('
 vi.mock('./second-press', () => ({
   takeUnseenPress: step('second press'),
   takeStrayClick: step('second press'),
-  takeStrayRelease: step('second press'),
   noteSaved: step('second press'),
 }));
 

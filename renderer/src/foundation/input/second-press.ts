@@ -30,22 +30,22 @@ const NO_KEY = {
   isTyped: false,
   /** Whether something has come since the first of the keys that were typed without a pause, or of the same one. */
   hasCome: () => false,
-  /** Something has been written since. */
+  /** Something has been written since, without a pause. */
   isBlind: false,
 };
 let last = NO_KEY;
 
 function note({ key, repeat: isHeld, timeStamp: at, ctrlKey, altKey, metaKey, target }: KeyboardEvent): void {
   const isShortcut = ctrlKey || altKey || metaKey;
+  const isTyped = isTextEntry() && !isShortcut;
   const writes = key.length === 1 && !isShortcut;
   // Nobody types a name on the button of a question that he has read.
   const isMissed = writes && key !== ' ' && target instanceof HTMLButtonElement;
-  const isTyped = isMissed || (isTextEntry() && !isShortcut);
   const name = `${ctrlKey} ${altKey} ${key} ${location.hash}`;
   const isAgain = name === last.name && isSoon(at, Math.max(last.at, savedAt));
   const goesOn = isSoon(at, last.at);
-  const hasCome = isMissed ? () => true : isAgain || (goesOn && last.isTyped) ? last.hasCome : watchForm();
-  const isBlind = (goesOn && last.isBlind) || (isTyped && writes && hasCome());
+  const hasCome = isAgain || (goesOn && last.isTyped) ? last.hasCome : watchForm();
+  const isBlind = (goesOn && last.isBlind) || isMissed || (isTyped && writes && hasCome());
   last = { name, at, isHeld, isAgain, isTyped, hasCome, isBlind };
 }
 

@@ -1,5 +1,6 @@
 /** Whether the focus is where keys may be typed into; every kind of input counts, a check box too. */
-export function isTextEntry(element: Element | null = document.activeElement): boolean {
+export function isTextEntry(): boolean {
+  const element = document.activeElement;
   return element instanceof HTMLElement && (element.matches('input, textarea') || element.isContentEditable);
 }
 

@@ -13,10 +13,13 @@ export function beginKeys(): void {
   undos = [];
 }
 
-/** Hears that a field is about to change. */
+/** Hears that a field is about to change. What cannot be taken stands in its field alone, and goes when the form changes. */
 export function noteText({ target }: Event): void {
-  if (!(target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement) || before.has(target)) return;
-  before.set(target, { text: target.value, selected: [target.selectionStart, target.selectionEnd] });
+  const wrong = document.querySelectorAll<Field>('input[aria-invalid="true"]');
+  for (const field of [target as Field, ...wrong]) {
+    if (!field.matches('input, textarea') || before.has(field)) continue;
+    before.set(field, { text: field.value, selected: [field.selectionStart, field.selectionEnd] });
+  }
 }
 
 /** For whoever keeps more of a key than the text of its field: how to undo that, should the key be part of a scan. */

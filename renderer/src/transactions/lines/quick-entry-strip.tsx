@@ -61,6 +61,8 @@ export function QuickEntryStrip({ scope, onAdded, onScanDialog, onOpenEntry }: Q
       // The entry that is not finished keeps its quantity.
       scope.editor.add(item);
       onAdded();
+      // A figure typed next is none of the field that the cursor stood in.
+      if (!isHere) itemInput.current?.focus();
     },
   });
 

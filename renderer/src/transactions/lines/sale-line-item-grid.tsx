@@ -92,7 +92,9 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
   };
   /** Its goods are chosen or added by hand. A quantity typed next must not be that of the line above. */
   const seekUnknown = () => {
-    if (!isInDialog(document.activeElement!)) focusCell(rows.length, 'item');
+    if (isInDialog(document.activeElement!)) return;
+    if (quickEntry) enterStrip();
+    else focusCell(rows.length, 'item');
   };
   const scans = useScannedItems({
     isSaving: props.isSaving,

@@ -25,8 +25,8 @@ const PICKER_CHECKS = {
   addItem: { resource: 'ITEM', action: 'add' },
 } as const;
 
-/** How an item was picked: from the list, by Tab, by leaving the field in another way, or by creating it. */
-export type PickedBy = 'list' | 'tab' | 'leaving' | 'creating';
+/** How an item was picked: from the list, by Tab, or by leaving the field in another way. */
+export type PickedBy = 'list' | 'tab' | 'leaving';
 
 interface ItemPickerProps {
   items: readonly ItemOption[];
@@ -102,7 +102,7 @@ export function ItemPicker(props: ItemPickerProps) {
     picker.closeDialog();
     picker.reset();
     onItemAdded?.(item);
-    onChange(item, 'creating');
+    onChange(item, 'list');
   };
 
   const inputProps = { ...picker.inputProps, onKeyDown };
