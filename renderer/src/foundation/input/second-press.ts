@@ -80,8 +80,8 @@ export function takeStrayClick({ type, target, detail, timeStamp, clientX: x, cl
   if (type === 'mousedown') {
     // Whoever reaches for the mouse looks where he clicks.
     last = NO_KEY;
-    const isInPlace = Math.hypot(x - clicked.x, y - clicked.y) < 10;
-    const isSecond = detail % 2 === 0 || (isInPlace && isSoon(timeStamp, savedAt));
+    const isOnSave = clicked.control?.matches('[data-saves]') && Math.hypot(x - clicked.x, y - clicked.y) < 10;
+    const isSecond = detail % 2 === 0 || (isOnSave === true && isSoon(timeStamp, savedAt));
     clicked = isSecond ? { ...clicked, isSecond } : { control, x, y, isSecond };
   }
   // A click by a key or by the program has no count.
