@@ -17,7 +17,7 @@ beforeEach(async () => {
   return opened.close;
 });
 
-const { press, type, says, closed, address } = screenOf(() => page);
+const { press, type, says, closed, address, settled } = screenOf(() => page);
 
 /** The forms' tabs, the active one in brackets. */
 const tabs = () =>
@@ -79,6 +79,7 @@ it('a save that ends while its tab is being closed leaves the other tab alone', 
     buttons.find((button) => button.checkVisibility())?.click(),
   );
   await page.waitForFunction(() => document.querySelectorAll('[role="tab"][id]').length === 1);
+  await settled();
   await press('Tab', 'Enter');
   await closed();
   expect([await tabs(), await party(), await address()]).toEqual(['[Sale #1]', 'Khan', '/tabs']);

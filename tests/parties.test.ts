@@ -3,6 +3,7 @@ import { readWorkbook } from '@main/testing/workbooks';
 import type { PartySavePayload } from '@shared/ipc/schemas/parties';
 import { expect, test } from 'vitest';
 import { screen, startProgram } from './own-program';
+import { typeByHand } from './scanner';
 import { DIALOG } from './screen';
 
 const { press, type, click, fill, says, saysNoMore, shows, closed, column, row, rowMenu } = screen;
@@ -121,8 +122,7 @@ test('the user is reminded of who owes money on a day of his choice', async () =
   await click('Set Reminder', await row('Ali Traders'));
   await page.locator(`${DIALOG} [type="checkbox"]:enabled`).click();
   await press('Tab');
-  await type('31122030');
-  await press('Enter');
+  await typeByHand(page, '31122030\n');
   await closed();
   await says('Remind on 31/12/2030');
 
@@ -152,17 +152,17 @@ test('the day that is saved is the day that is shown, whichever key saves', asyn
     ['1508202', 'Enter', '2022-05-11'],
   ];
   for (const [typed, key, stored] of cases) {
+    // At the pace of a hand, for a scanner ends its digits by Enter, too.
+    const save = (day: string) => (key === 'Enter' ? typeByHand(page, `${day}\n`) : type(day).then(() => press(key)));
     await addParty(typed);
     await fill('Opening Balance', '5');
     await fill('As Of Date', '10052022');
     await press('Tab');
     await page.locator(`${DIALOG} [role="spinbutton"]`).click();
-    await type(typed);
-    await press(key);
+    await save(typed);
     if (stored === '2022-05-11') {
       await says('Enter a valid date', DIALOG);
-      await type('11052022');
-      await press(key);
+      await save('11052022');
     }
     await closed();
     const id = Number(/\d+/.exec(await row(typed)));

@@ -81,7 +81,8 @@ export function keepForForm(event: KeyboardEvent): boolean {
   // What was scanned before a save is part of it, but of no bill that is still there because its save was refused.
   if (!awaited && event.ctrlKey && isScanWaiting()) awaitForm(placeBeingSaved() ? undefined : () => true);
   if (!awaited && ((isScreenOnItsWay() && !isTextEntry()) || wayOn(event))) awaitForm();
-  if (!awaited) return false;
+  // A question in the place of the form is there to be answered.
+  if (!awaited || (awaited.keys.length === 0 && isQuestion() && !wayOn(event))) return false;
   // Each of the others knows by itself whether they were held.
   if (['Shift', 'Control', 'Alt', 'AltGraph', 'Meta'].includes(key)) return true;
   awaited.keys.push(event);

@@ -18,6 +18,7 @@ vi.mock('./awaited-form', () => ({
   awaitNextForm: step('awaited form'),
   awaitFormBehind: step('awaited form'),
 }));
+vi.mock('./beside', () => ({ closeBeside: step('lists'), noteInList: () => undefined }));
 vi.mock('./scans/hear-keys', () => ({ takeScan: step('scans'), noteMouse: step('scans') }));
 vi.mock('./second-press', () => ({
   takeUnseenPress: step('second press'),
