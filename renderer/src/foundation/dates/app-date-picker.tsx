@@ -3,7 +3,6 @@ import { DesktopDatePicker } from '@mui/x-date-pickers/DesktopDatePicker';
 import { LocalizationProvider } from '@mui/x-date-pickers/LocalizationProvider';
 import type { FieldRef } from '@mui/x-date-pickers/models';
 import type { PickersTextFieldProps } from '@mui/x-date-pickers/PickersTextField';
-import { KEEPS_TYPING } from '@renderer/foundation/page/left-field';
 import { onceReleased } from '@renderer/foundation/state/once-released';
 import { TextExchange } from '@renderer/foundation/state/text-exchange';
 import { useWrongEntry } from '@renderer/foundation/state/wrong-entries';
@@ -136,8 +135,8 @@ export function AppDatePicker({
         maxDate={maxDate}
         disabled={disabled}
         slotProps={{
-          // Tab leads to the next field; the calendar's button would swallow what is typed there.
-          openPickerButton: { ...KEEPS_TYPING, tabIndex: -1 },
+          // Whoever types goes on to the next field; the calendar's button would swallow what he types there.
+          openPickerButton: { tabIndex: -1, onMouseDown: (event) => event.preventDefault() },
           field: {
             ...keys,
             clearable,
