@@ -24,16 +24,17 @@ const isSoon = (at: number, before: number) => at - before < UNSEEN_MS;
 const NO_KEY = {
   name: '',
   at: Number.NEGATIVE_INFINITY,
-  isHeld: false,
-  /** The same key was pressed just before. */
-  isAgain: false,
   isTyped: false,
   /** Whether something has come since the first of the keys that were typed without a pause, or of the same one. */
   hasCome: () => false,
   /** Something has been written since, without a pause. */
   isBlind: false,
+  /** Whether it is too early for what it would press or save. */
+  isUnseen: () => false,
 };
 let last = NO_KEY;
+
+export const isUnseen = (): boolean => last.isUnseen();
 
 function note({ key, repeat: isHeld, timeStamp: at, ctrlKey, altKey, metaKey, target }: KeyboardEvent): void {
   const isShortcut = ctrlKey || altKey || metaKey;
@@ -46,13 +47,8 @@ function note({ key, repeat: isHeld, timeStamp: at, ctrlKey, altKey, metaKey, ta
   const goesOn = isSoon(at, last.at);
   const hasCome = isAgain || (goesOn && last.isTyped) ? last.hasCome : watchForm();
   const isBlind = (goesOn && last.isBlind) || isMissed || (isTyped && writes && hasCome());
-  last = { name, at, isHeld, isAgain, isTyped, hasCome, isBlind };
-}
-
-/** Whether the last key is too early for what it would press or save. */
-export function isUnseen(): boolean {
-  const { isHeld, isAgain, isBlind, hasCome } = last;
-  return isHeld || (isAgain && hasCome()) || (isBlind && topDialog() !== undefined);
+  const isUnseen = () => isHeld || (isAgain && hasCome()) || (isBlind && topDialog() !== undefined);
+  last = { name, at, isTyped, hasCome, isBlind, isUnseen };
 }
 
 /** Hears every key, and takes one that would press a button which its user cannot have seen. */

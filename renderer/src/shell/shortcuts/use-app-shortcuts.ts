@@ -24,7 +24,7 @@ export function useAppShortcuts(): void {
   const takeShortcut = (event: KeyboardEvent): boolean => {
     if (event.repeat) return false;
     // Beside a form's fields, too, a capital letter may be meant to be typed.
-    const isTyping = isTextEntry() || isInList() || document.querySelector('[data-saves]') !== null;
+    const isTyping = isTextEntry() || isOverlayOpen() || document.querySelector('[data-saves]') !== null;
     const target = resolveAppShortcut(event, available, isTyping);
     if (target) {
       closeOpenLists();
@@ -52,9 +52,6 @@ export function useAppShortcuts(): void {
 
   useLayoutEffect(() => setFrameKeys({ takeShortcut, takeUnused }));
 }
-
-/** Letters choose in a drop-down and in a menu. */
-const isInList = () => isOverlayOpen() || document.activeElement?.role === 'combobox';
 
 /** A form that can be previewed by the same key, or a dialog. */
 const KEEPS_PAGE = '[data-shortcut="CTRL_R"], [role="dialog"]';

@@ -72,7 +72,6 @@ test.each([
   [' pen', 4],
   ['pen d', 'unknown'],
   ['OLD PEN', 'inactive'],
-  ['x', 'inactive'],
   ['123', 'unknown'],
   ['p', 'unknown'],
   ['', 'unknown'],

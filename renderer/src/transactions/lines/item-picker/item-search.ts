@@ -67,16 +67,13 @@ export function itemByCode(options: Options, code: string): ItemOption | undefin
 /** Why no item can be taken for a name: none has it, an inactive one has it, or more than one. */
 export type NoItem = 'unknown' | 'inactive' | 'several';
 
-/** The one active item of that name. An inactive one may also be told by its code, if the text means no other goods. */
+/** The one active item of that name. */
 export function itemNamed(options: Options, name: string): ItemOption | NoItem {
   const wanted = asSeen(name);
   const named = options.filter((option) => keysOf(option).name === wanted);
   const [first, second] = named.filter(isItemActive);
   if (second) return 'several';
-  if (first) return first;
-  const isCoded = wanted !== '' && options.some((option) => keysOf(option).code === wanted);
-  const isInactive = named.length > 0 || (isCoded && filterItems(options.filter(isItemActive), name, 1).length === 0);
-  return isInactive ? 'inactive' : 'unknown';
+  return first ?? (named.length > 0 ? 'inactive' : 'unknown');
 }
 
 /** Whether the text may mean one item as well as another. */
