@@ -54,9 +54,7 @@ export function awaitNextForm({ target }: MouseEvent): void {
 }
 
 /** Whoever saves a new item in its dialog types the quantity next, into a line that is not there yet. */
-export function awaitFormBehind(): void {
-  if (topDialog()) awaitForm();
-}
+export const awaitFormBehind = () => topDialog() && awaitForm();
 
 const isLeaving = () => isLeaveAwaited() || isScreenOnItsWay();
 

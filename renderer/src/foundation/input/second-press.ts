@@ -62,17 +62,13 @@ export function takeUnseenPress(event: KeyboardEvent): boolean {
 /** What the last click has hit; of a double click, the first one. */
 let clicked = { control: null as Element | null, x: 0, y: 0, isSecond: false };
 
-function controlOf(target: EventTarget | null): Element | null {
-  if (!(target instanceof Element)) return null;
-  return target.closest('label')?.control ?? target.closest('button, a, input, [role]') ?? target;
-}
-
 /**
  * Takes the second press of a double click, unless it hits what the first one has hit. It would answer a question that
  * has come, send it away, or remove the next line, too.
  */
 export function takeStrayClick({ type, target, detail, timeStamp, clientX: x, clientY: y }: MouseEvent): boolean {
-  const control = controlOf(target);
+  const hit = target as Element;
+  const control = hit.closest('label') ?? hit.closest('button, a, input, [role]') ?? hit;
   if (type === 'mousedown') {
     // Whoever reaches for the mouse looks where he clicks.
     last = NO_KEY;

@@ -40,10 +40,8 @@ export const placeBeingSaved = () => openPlaces().find(({ isSaving }) => isSavin
 
 export const isCodeOfPlace = (text: string): boolean => openPlaces().some(({ knows }) => knows?.(text));
 
-const LOOKS_AGAIN_MS = 20;
-
 async function hand(code: string): Promise<void> {
-  while (placeBeingSaved()) await new Promise((go) => setTimeout(go, LOOKS_AGAIN_MS));
+  while (placeBeingSaved()) await new Promise((go) => setTimeout(go, 20));
   const open = openPlaces();
   // What a place draws and focuses is there before the next key.
   for (const { take } of open) if (await flushSync(() => take(code))) return;
