@@ -1,14 +1,13 @@
 import { expect, test, vi } from 'vitest';
 import { noteAlt, takeLoneAlt } from './lone-alt';
 
-const open = vi.hoisted(() => vi.fn());
-vi.mock('./open-form', () => ({ findShortcutButton: () => ({ click: open }) }));
+const open = vi.fn();
 
 class Field {
   matches = () => true;
 }
 vi.stubGlobal('HTMLElement', Field);
-const page = { activeElement: null as Field | null };
+const page = { activeElement: null as Field | null, querySelector: () => ({ click: open }) };
 vi.stubGlobal('document', page);
 
 const key = (key: string, more = {}) => ({ key, ...more }) as KeyboardEvent;

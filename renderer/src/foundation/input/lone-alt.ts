@@ -1,5 +1,4 @@
 import { isTextEntry } from '@renderer/foundation/page/text-entry';
-import { findShortcutButton } from './open-form';
 
 /** Whether Alt is held by itself: not for another key, a click or another window. */
 let isAlone = false;
@@ -11,6 +10,6 @@ export function noteAlt({ key, repeat, ctrlKey, metaKey, shiftKey }: Partial<Key
 /** Released by itself, it opens the application menu. */
 export function takeLoneAlt({ key }: KeyboardEvent): boolean {
   if (key !== 'Alt' || !isAlone) return false;
-  findShortcutButton('ALT')?.click();
+  document.querySelector<HTMLElement>('[data-shortcut="ALT"]')?.click();
   return true;
 }

@@ -5,15 +5,21 @@ import Tooltip from '@mui/material/Tooltip';
 import { useTranslation } from 'react-i18next';
 import { popupAppMenuBelow } from '../chrome/to-core';
 
-/** Opens the application menu, as a lone Alt does. */
-export function AppMenuButton({ color }: { color: string }) {
+interface AppMenuButtonProps {
+  color: string;
+  /** Whether a lone Alt presses it, too. */
+  listenForAlt?: boolean;
+}
+
+/** Opens the application menu. */
+export function AppMenuButton({ color, listenForAlt = true }: AppMenuButtonProps) {
   const label = useTranslation().t('shell.appMenuNative');
   return (
     <Box component="span" sx={{ color }}>
       <Tooltip title={label}>
         <IconButton
           color="inherit"
-          data-shortcut="ALT"
+          data-shortcut={listenForAlt ? 'ALT' : undefined}
           aria-label={label}
           aria-haspopup="menu"
           onClick={({ currentTarget }) => void popupAppMenuBelow(currentTarget)}

@@ -5,6 +5,7 @@ import Box from '@mui/material/Box';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
 import { canGoForward, useHistoryPosition } from '@renderer/foundation/page/history-position';
 import { KEEPS_TYPING } from '@renderer/foundation/page/left-field';
+import { useTitleBarOwner } from '@renderer/foundation/page/title-bar-claims';
 import {
   heights,
   leadingInset,
@@ -96,7 +97,7 @@ function Lead({ onMenuToggle, showMenuButton }: Pick<TitleBarProps, 'onMenuToggl
   const position = useHistoryPosition();
   return (
     <Box {...KEEPS_TYPING} sx={{ ...CELL_SX, gap: 0.5 }}>
-      <AppMenuButton color="text.secondary" />
+      <AppMenuButton color="text.secondary" listenForAlt={useTitleBarOwner().kind === 'shell'} />
       {showMenuButton && (
         <ActionIcon
           label={t('shell.openNav')}

@@ -2,7 +2,7 @@ import { featureOn } from '@renderer/foundation/settings/snapshot';
 import { beginKeys, type Field, putText, takeBackKeys } from '@renderer/foundation/state/taken-back';
 import { inWesternScript } from '@shared/format/typed-figure';
 import { isItemCode } from './item-codes';
-import { isBarCode, type KeyRun, LONGEST_GAP_MS, scannedText, withKey } from './scan-keys';
+import { isBarCode, LONGEST_GAP_MS, SCAN_INITIAL, scannedText, withKey } from './scan-keys';
 import { handOver, isCodeOfPlace } from './scan-places';
 
 /** Marks a text field that holds a code, or finds things by theirs; on the field, or on anything in it. */
@@ -11,7 +11,7 @@ const FOR_CODES = '.MuiTextField-root:is([data-code-field], :has([data-code-fiel
 /** What a blank presses. */
 const BUTTON = 'button:not([role="combobox"]), [type="checkbox"], [type="radio"]';
 
-let run: KeyRun = [];
+let run = SCAN_INITIAL;
 
 /** Up to four digits are a quantity, unless the shop says that it scans codes. */
 const isFigure = (text: string) => /^\d{1,4}$/.test(text) && !featureOn('barcode_scan_enabled');
@@ -20,7 +20,7 @@ const isKnown = (text: string) => !isFigure(text) && (isCodeOfPlace(text) || isI
 
 /** Whoever reaches for the mouse is no scanner, however fast a script types from click to click. */
 export function noteMouse(): void {
-  run = [];
+  run = SCAN_INITIAL;
 }
 
 /**
@@ -36,7 +36,7 @@ export function takeScan(event: KeyboardEvent): boolean {
   if (key.length === 1 || key === 'Shift') return false;
 
   const text = key === 'Enter' || key === 'Tab' ? inWesternScript(scannedText(run)) : '';
-  run = [];
+  run = SCAN_INITIAL;
   // Scripts fill in telephone numbers at this pace, too, and go on by Tab.
   const mayBeNew = key === 'Enter' || field.inputMode === 'decimal';
   const isCode = text.length > 1 && (isKnown(text) || (mayBeNew && isBarCode(text)));

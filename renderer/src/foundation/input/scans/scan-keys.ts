@@ -1,5 +1,5 @@
 /** The pace of a slow scanner, in milliseconds for each key: faster than anybody types. */
-const SCAN_KEY_MS = 50;
+const SCAN_KEY_GAP_MS = 50;
 
 /** A single key may be late, most of all without a cable; after this time, the next one has nothing to do with it. */
 export const LONGEST_GAP_MS = 150;
@@ -7,6 +7,8 @@ export const LONGEST_GAP_MS = 150;
 type Key = Pick<KeyboardEvent, 'key' | 'timeStamp'>;
 /** Keys that follow each other at once. */
 export type KeyRun = readonly Key[];
+
+export const SCAN_INITIAL: KeyRun = Object.freeze([]);
 
 export function withKey(run: KeyRun, key: Key): KeyRun {
   const last = run.at(-1);
@@ -16,7 +18,7 @@ export function withKey(run: KeyRun, key: Key): KeyRun {
 /** What a scanner has typed, once the last of the keys has ended it; nothing when a hand was at work. */
 export function scannedText(run: KeyRun): string {
   const took = run.at(-1)!.timeStamp - run[0]!.timeStamp;
-  if (took > (run.length - 1) * SCAN_KEY_MS) return '';
+  if (took > (run.length - 1) * SCAN_KEY_GAP_MS) return '';
   // It presses Shift for capital letters.
   return run.map(({ key }) => (key.length === 1 ? key : '')).join('');
 }
