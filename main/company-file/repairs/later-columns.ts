@@ -5,6 +5,7 @@ const laterColumns = [
   ['kb_firms', 'firm_visiting_card', 'integer default null references kb_images(image_id)'],
   ['kb_bank_adjustments', 'bank_adj_date_created', 'datetime default null'],
   ['kb_cash_adjustments', 'cash_adj_date_created', 'datetime default null'],
+  ['kb_transactions', 'txn_taught_prices', 'text default null'],
   ['urp_activity', 'activity_record_name', 'varchar(256) default null'],
 ] as const;
 

@@ -52,7 +52,8 @@ export const transactionTables = [
     txn_time integer not null default 0,
     txn_online_order_id varchar(50) default null,
     created_by integer default null references urp_users(user_id),
-    updated_by integer default null references urp_users(user_id)
+    updated_by integer default null references urp_users(user_id),
+    txn_taught_prices text default null
   )`,
   `create table kb_lineitems (
     lineitem_id integer primary key autoincrement,

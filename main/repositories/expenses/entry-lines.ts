@@ -95,6 +95,9 @@ const columnsOf = (line: EntryLine) => ({
   lineitem_count: line.count ?? null,
 });
 
+/** What the line says of the price of its item. */
+export const pricedLine = ({ itemId, pricePerUnit, taxId }: EntryLine) => ({ itemId, rate: pricePerUnit, taxId });
+
 export function insertLines(db: DataSource, txnId: number, lines: readonly EntryLine[]): void {
   for (const line of lines)
     insertRow(db, 'kb_lineitems', { lineitem_txn_id: txnId, ...columnsOf(line), lineitem_mrp: 0 });

@@ -6,9 +6,9 @@ import { ItemType } from '@shared/items/item-types';
 import { TransactionStatus, TxnPaymentStatusConstants } from '@shared/vocabulary/statuses';
 import { TxnSubtypeConstant } from '@shared/vocabulary/transaction-types';
 import { resolveTxnFirmId } from '../settings/default-firm';
-import { writeBackItemPrices } from '../transactions/write-back';
+import { writeBackPrices } from '../transactions/write-back';
 import { footerOf, headerColumns, NO_FOOTER, partyOf } from './entry-header';
-import { checkLinesTotal, insertLines, resolveLineItems } from './entry-lines';
+import { checkLinesTotal, insertLines, pricedLine, resolveLineItems } from './entry-lines';
 import type { EntryKind } from './kinds';
 
 /** Writes a new entry with its lines, within the caller's transaction. Answers its id. */
@@ -38,16 +38,6 @@ export function insertHeader(db: DataSource, kind: EntryKind, entry: ExpenseSave
     created_by: columns.updated_by,
   });
   insertLines(db, txnId, lines);
-
-  const priced = lines
-    .filter(({ itemId }) => !createdItemIds.has(itemId))
-    .map(({ itemId, pricePerUnit, taxId }) => ({ itemId, rate: pricePerUnit, taxId }));
-  if (kind.isExpense)
-    writeBackItemPrices(db, {
-      txnId,
-      txnType: kind.txnType,
-      taxInclusive: ItemType.ITEM_TXN_TAX_EXCLUSIVE,
-      lines: priced,
-    });
+  writeBackPrices(db, txnId, lines.filter(({ itemId }) => !createdItemIds.has(itemId)).map(pricedLine));
   return txnId;
 }

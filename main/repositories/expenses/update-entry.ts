@@ -11,8 +11,10 @@ import { Refusal } from '../refusal';
 import { resolveTxnFirmId } from '../settings/default-firm';
 import { assertPartyMayChange } from '../transactions/links/add-links';
 import { remainder } from '../transactions/links/open-amount';
+import { readPricedDocument } from '../transactions/taught-prices';
+import { writeBackPrices } from '../transactions/write-back';
 import { type Footer, footerOf, headerColumns, partyOf, sentOr } from './entry-header';
-import { checkLinesTotal, replaceLines, resolveLineItems } from './entry-lines';
+import { checkLinesTotal, pricedLine, replaceLines, resolveLineItems } from './entry-lines';
 import { type EntryKind, entryCreator } from './kinds';
 
 /** By how much a balance may fall short of what is linked to it. */
@@ -64,8 +66,12 @@ export function updateHeader(db: DataSource, kind: EntryKind, txnId: number, ent
     txn_firm_id: resolveTxnFirmId(db, entry.firmId || stored.firmId) ?? null,
     txn_payment_status: TxnPaymentStatusConstants.getPaymentStatusBasedOnAmount(open, total),
   };
+  const former = readPricedDocument(db, txnId);
   updateRow(db, 'kb_transactions', row, { txn_id: txnId });
-  if (lines) replaceLines(db, txnId, lines);
+  if (lines) {
+    replaceLines(db, txnId, lines);
+    writeBackPrices(db, txnId, lines.map(pricedLine), former);
+  }
   if (formerPartyId && formerPartyId !== partyId) fixNameBalanceForParty(db, formerPartyId);
 }
 

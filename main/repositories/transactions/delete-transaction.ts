@@ -16,6 +16,7 @@ import { refuseReturned } from './documents/return-limits';
 import { deleteUdfValues } from './extras/extra-fields';
 import { openAmount, readLinkSide, remainder, writeOpenAmount } from './links/open-amount';
 import { linksOf, removeLinks } from './links/remove-links';
+import { takeBackPrices } from './taught-prices';
 
 /**
  * The one delete of every kind of transaction. Answers whether it is gone, as one that never was counts; after a failure
@@ -78,6 +79,7 @@ export function eraseTransaction(db: DataSource, txnId: number): void {
   insert(db, [txnId], delOperation, getActivityCode(stored.type));
   removeLinks(db, txnId);
   forgetConversions(db, txnId);
+  takeBackPrices(db, txnId);
   const itemIds = removeLines(db, txnId, stored.type);
   deleteOpenCheque(db, txnId);
   deleteUdfValues(db, txnId);

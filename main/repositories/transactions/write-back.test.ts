@@ -1,13 +1,14 @@
 import { lineOf } from '@main/testing/documents';
-import { signInAs } from '@main/testing/open-company';
+import { ask, signInAs } from '@main/testing/open-company';
 import { ASHA, OIL, openShopForTests, RICE } from '@main/testing/shop';
 import { SALESMAN_ROLE_ID } from '@shared/permissions/rights';
 import { Queries } from '@shared/settings/keys';
-import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
+import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
+import { fixItemStockQuantity } from '../items/stock/recompute';
 import { findPartyIdByName } from '../parties/party-names';
 import { PartyItemRateRepository } from '../party-item-rates/party-item-rates';
 import { setSettingsChangeEffect } from '../settings/setting-changes';
-import { writeBackItemPrices } from './write-back';
+import { writeBackPrices } from './write-back';
 
 const { company, add, column, set, save } = openShopForTests();
 
@@ -44,8 +45,8 @@ it.each([
 ])('item prices: %s', (_, txnType, taxInclusive, line, before, after) => {
   set(Queries.SETTING_ITEMWISE_TAX_ENABLED);
   company().run(`UPDATE kb_items SET (${PRICES}) = (?, ?, ?, ?, ?)`, before);
-  const written = { txnId: 0, txnType, taxInclusive };
-  writeBackItemPrices(company(), { ...written, lines: [lineOf(RICE, 1, 100, line)] });
+  const txnId = add('kb_transactions', { txn_type: txnType, txn_tax_inclusive: taxInclusive, txn_date: '2024-05-10' });
+  writeBackPrices(company(), txnId, [lineOf(RICE, 1, 100, line)]);
   expect(prices()).toEqual(after);
 });
 
@@ -69,15 +70,55 @@ it('leaves a price its tax while lines have none, so that nobody pays another on
   expect(rates).toEqual([expect.closeTo(100), expect.closeTo(50)]);
 });
 
-it('lets the sale price follow new sales when asked to, but neither edits nor the wholesale price', async () => {
+it('lets the sale price follow sales when asked to, but not the wholesale price', async () => {
   set(Queries.SETTING_UPDATE_SALEPRICE_FROM_TXN_ENABLED);
   set('BORVIK.WHOLESALEPRICEENABLED');
   set(`BORVIK.ITEMWHOLESALE.${RICE}`, JSON.stringify({ price: 80, minQty: 10 }));
   await save();
   const txnId = await save({ lineItems: [lineOf(RICE, 1, 110)] });
-  await save({ txnId, lineItems: [lineOf(RICE, 1, 5)] });
+  await save({ txnId, lineItems: [lineOf(RICE, 1, 115)] });
   await save({ lineItems: [lineOf(RICE, 10, 80)] });
-  expect(prices()[1]).toBe(110);
+  expect(prices()[1]).toBe(115);
+});
+
+describe.each(['0', '1'])('what a slip has taught is gone when it is put right (parties have own rates: %s)', (own) => {
+  const RATES = 'json_group_array(json_array(party_item_rate_sale_price, party_item_rate_purchase_price))';
+  const taught = () =>
+    company().values(`SELECT ${PRICES}, item_stock_value, (SELECT ${RATES} FROM kb_party_item_rate
+    WHERE party_item_rate_item_id = item_id) FROM kb_items ORDER BY item_id`);
+
+  it.each(['SALE', 'PURCHASE'] as const)('%s', async (kind) => {
+    set(Queries.SETTING_PARTY_ITEM_RATE, own);
+    set(Queries.SETTING_ITEMWISE_TAX_ENABLED);
+    company().run('UPDATE kb_items SET item_purchase_unit_price = 10');
+    add('kb_item_adjustments', {
+      item_adj_item_id: RICE,
+      item_adj_type: 10,
+      item_adj_quantity: 50,
+      item_adj_atprice: -1,
+    });
+    fixItemStockQuantity(company(), RICE);
+    const bill = (itemId: number, rate: number, more: object = {}) =>
+      save({ lineItems: [lineOf(itemId, 2, rate, { taxId: TAX_18 })], ...more }, `${kind}_SAVE`);
+
+    const [rice] = taught();
+    const wrong = await bill(RICE, 720);
+    const twice = await bill(RICE, 720);
+    const next = await bill(RICE, 11, { date: '2024-05-12' });
+    await bill(OIL, 720, { txnId: wrong });
+    for (const txnId of [next, twice]) await ask(`${kind}_DELETE`, txnId);
+    expect(taught()[0]).toEqual(rice);
+
+    const right = taught();
+    for (const rate of [7200, 720]) await bill(OIL, rate, { txnId: wrong });
+    expect(taught()).toEqual(right);
+
+    company().run('UPDATE kb_items SET item_purchase_unit_price = 15, item_sale_unit_price = 15');
+    company().run('UPDATE kb_party_item_rate SET party_item_rate_sale_price = 15, party_item_rate_purchase_price = 15');
+    const changed = taught();
+    for (const rate of [800, 720]) await bill(OIL, rate, { txnId: wrong });
+    expect(taught()).toEqual(changed);
+  });
 });
 
 it('gives the rates to the party instead, where parties have their own', async () => {

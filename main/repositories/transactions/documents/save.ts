@@ -16,7 +16,8 @@ import { withTxnParty } from '../../parties/txn-party';
 import { ActivityLogHelper } from '../../users/activity-log';
 import { applyHeaderMore } from '../extras/extra-fields';
 import { applyTxnLinks, assertPartyMayChange } from '../links/add-links';
-import { writeBackItemPrices, writeBackPartyItemRates, writeBackTaxInclusiveSetting } from '../write-back';
+import { readPricedDocument } from '../taught-prices';
+import { writeBackPrices, writeBackTaxInclusiveSetting } from '../write-back';
 import { assertConvertible, recordConversionSync } from './conversions';
 import { insertTxnHeader, taxInclusiveOf, updateTxnHeader } from './header';
 import { insertTxnLines, removeLines } from './lines';
@@ -57,6 +58,7 @@ function writeDocument(
   if (stored) assertPartyMayChange(db, stored.txn_id, stored.txn_name_id, partyId);
   assertPaymentAccount(db, document.paymentTypeId, document.txnId ?? sourceId);
 
+  const former = stored && readPricedDocument(db, stored.txn_id);
   const txnId = stored
     ? updateTxnHeader(db, stored, document, partyId)
     : insertTxnHeader(db, txnType, document, partyId);
@@ -77,7 +79,8 @@ function writeDocument(
   });
   if (isEdit && tracking.anyBatch) deleteUnusedIst(db, formerItemIds);
 
-  if (!isEdit) rememberPrices(db, txnId, txnType, document, partyId);
+  writeBackPrices(db, txnId, markWholesaleLines(db, txnType, lines), former);
+  if (!isEdit) writeBackTaxInclusiveSetting(db, txnType, taxInclusiveOf(document));
   if (sourceId) recordConversionSync(db, sourceId, txnId);
   if (links?.length) applyTxnLinks(db, txnId, links);
 
@@ -88,22 +91,4 @@ function writeDocument(
     fixItemStockQuantity(db, itemId);
   ActivityLogHelper.txnSaved(db, txnId, txnType, isEdit);
   return txnId;
-}
-
-function rememberPrices(
-  db: DataSource,
-  txnId: number,
-  txnType: number,
-  document: TxnSavePayload,
-  partyId: number,
-): void {
-  const taxInclusive = taxInclusiveOf(document);
-  const written = {
-    txnId,
-    txnType,
-    lines: markWholesaleLines(db, txnType, document.lineItems),
-  };
-  writeBackPartyItemRates(db, { ...written, partyId });
-  writeBackItemPrices(db, { ...written, taxInclusive });
-  writeBackTaxInclusiveSetting(db, txnType, taxInclusive);
 }

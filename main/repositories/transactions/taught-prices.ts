@@ -1,0 +1,166 @@
+import { isDeepStrictEqual } from 'node:util';
+import type { DataSource } from '@main/db/data-source';
+import { insertRow, updateRow } from '@main/db/rows';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+
+/**
+ * A document keeps each price that it has taught beside the one that it found. So all that have taught one price form a
+ * chain, in the order of their days, with the price in force at its end: one that is taken out leaves the others as if it
+ * had never been there. A price that somebody has changed since stays.
+ */
+
+/** As stored: of an item with its tax type, of a party the rate alone. */
+export type Price = readonly (number | null)[];
+
+interface Lessons {
+  /** By item. One with a party is that party's own price. */
+  prices: Record<number, { partyId?: number; found: Price; taught: Price }>;
+  /** The tax codes of items that had none. */
+  taxIds: Record<number, number>;
+}
+
+export interface PricedDocument {
+  txnId: number;
+  txnType: number;
+  date: string;
+  partyId: number | null;
+  taxInclusive: number;
+  /** What its lines say of each item. */
+  said: Record<number, string>;
+  lessons: Lessons;
+}
+
+export function readPricedDocument(db: DataSource, txnId: number): PricedDocument {
+  const { lessons, ...header } = db.get<Omit<PricedDocument, 'lessons' | 'said'> & { lessons: string | null }>(
+    `SELECT txn_id AS txnId, txn_type AS txnType, txn_date AS date, txn_name_id AS partyId,
+       txn_tax_inclusive AS taxInclusive, txn_taught_prices AS lessons FROM kb_transactions WHERE txn_id = ?`,
+    txnId,
+  )!;
+  const lines = db.values<[itemId: number, prices: string]>(
+    `SELECT item_id, json_group_array(json_array(priceperunit, lineitem_tax_id)) FROM kb_lineitems
+     WHERE lineitem_txn_id = ? GROUP BY item_id`,
+    txnId,
+  );
+  const place = [header.date, header.partyId, header.taxInclusive].join();
+  return {
+    ...header,
+    said: Object.fromEntries(lines.map(([itemId, prices]) => [itemId, prices + place])),
+    lessons: lessons ? JSON.parse(lessons) : { prices: {}, taxIds: {} },
+  };
+}
+
+export function writeLessons(db: DataSource, { txnId, lessons }: PricedDocument): void {
+  const hasAny = Object.keys({ ...lessons.prices, ...lessons.taxIds }).length > 0;
+  updateRow(db, 'kb_transactions', { txn_taught_prices: hasAny ? JSON.stringify(lessons) : null }, { txn_id: txnId });
+}
+
+/** Where a document finds a price, and leaves its own. */
+export interface Place {
+  price: Price;
+  put: (price: Price) => void;
+  /** A later document has taught this price, too. */
+  isPast?: true;
+}
+
+/** What the next document has found, or the price in force where none has followed. */
+export function placeAfter(db: DataSource, document: PricedDocument, itemId: number, partyId?: number): Place {
+  const { txnId, txnType, date } = document;
+  const next = db.get<{ txnId: number }>(
+    `SELECT txn_id AS txnId FROM kb_transactions
+     WHERE txn_type = @txnType AND (txn_date, txn_id) > (@date, @txnId) AND txn_id <> @txnId
+       AND txn_taught_prices -> @lesson IS NOT NULL AND txn_taught_prices ->> (@lesson || '.partyId') IS @partyId
+     ORDER BY txn_date, txn_id LIMIT 1`,
+    { txnId, txnType, date, lesson: `$.prices."${itemId}"`, partyId: partyId ?? null },
+  );
+  if (!next) return partyId ? partyRate(db, txnType, itemId, partyId) : itemPrice(db, txnType, itemId);
+  const later = readPricedDocument(db, next.txnId);
+  const lesson = later.lessons.prices[itemId]!;
+  const put = (found: Price) => {
+    lesson.found = found;
+    writeLessons(db, later);
+  };
+  return { price: lesson.found, put, isPast: true };
+}
+
+export function itemPrice(db: DataSource, txnType: number, itemId: number): Place {
+  const [price, taxType] =
+    txnType === Type.TXN_TYPE_SALE
+      ? (['item_sale_unit_price', 'item_tax_type'] as const)
+      : (['item_purchase_unit_price', 'item_tax_type_purchase'] as const);
+  return {
+    price: db.values<(number | null)[]>(`SELECT ${price}, ${taxType} FROM kb_items WHERE item_id = ?`, itemId)[0]!,
+    put: ([amount, type]) => updateRow(db, 'kb_items', { [price]: amount!, [taxType]: type! }, { item_id: itemId }),
+  };
+}
+
+const PARTY_RATE = 'FROM kb_party_item_rate WHERE party_item_rate_item_id = ? AND party_item_rate_party_id = ?';
+
+function partyRate(db: DataSource, txnType: number, itemId: number, partyId: number): Place {
+  const column = txnType === Type.TXN_TYPE_SALE ? 'party_item_rate_sale_price' : 'party_item_rate_purchase_price';
+  const pair = { party_item_rate_item_id: itemId, party_item_rate_party_id: partyId };
+  const [stored] = db.values<number[]>(`SELECT ${column} ${PARTY_RATE}`, itemId, partyId);
+  return {
+    price: stored ?? [0],
+    put([rate]) {
+      if (!updateRow(db, 'kb_party_item_rate', { [column]: rate! }, pair))
+        insertRow(db, 'kb_party_item_rate', { ...pair, [column]: rate! });
+      if (!rate)
+        db.run(
+          `DELETE ${PARTY_RATE} AND party_item_rate_sale_price + party_item_rate_purchase_price = 0`,
+          itemId,
+          partyId,
+        );
+    },
+  };
+}
+
+/** Several lines may teach one price: what the first has found is what the document has found. */
+export function teachPrice(
+  { lessons: { prices } }: PricedDocument,
+  itemId: number,
+  place: Place,
+  taught: Price,
+  partyId?: number,
+): void {
+  prices[itemId] = { partyId, found: prices[itemId]?.found ?? place.price, taught };
+  if (!isDeepStrictEqual(place.price, taught)) place.put(taught);
+}
+
+/** Another document that has taxed the item so would have taught it the same. */
+function takeBackTaxId(db: DataSource, txnId: number, itemId: number, taxId: number): void {
+  const other = db.get<{ txnId: number }>(
+    `SELECT lineitem_txn_id AS txnId FROM kb_lineitems
+     WHERE item_id = ? AND lineitem_tax_id = ? AND lineitem_txn_id <> ? LIMIT 1`,
+    itemId,
+    taxId,
+    txnId,
+  );
+  if (!other) updateRow(db, 'kb_items', { item_tax_id: null }, { item_id: itemId, item_tax_id: taxId });
+  else {
+    const heir = readPricedDocument(db, other.txnId);
+    heir.lessons.taxIds[itemId] = taxId;
+    writeLessons(db, heir);
+  }
+}
+
+/** Gives back what the document has taught of an item, unless its price was changed since. Answers whether it did. */
+export function takeBackPrice(db: DataSource, document: PricedDocument, itemId: number): boolean {
+  const { prices, taxIds } = document.lessons;
+  const lesson = prices[itemId];
+  if (lesson) {
+    const place = placeAfter(db, document, itemId, lesson.partyId);
+    if (!isDeepStrictEqual(place.price, lesson.taught)) return false;
+    place.put(lesson.found);
+    delete prices[itemId];
+  }
+  if (taxIds[itemId]) takeBackTaxId(db, document.txnId, itemId, taxIds[itemId]);
+  delete taxIds[itemId];
+  return true;
+}
+
+/** Before a document is deleted. */
+export function takeBackPrices(db: DataSource, txnId: number): void {
+  const document = readPricedDocument(db, txnId);
+  const { prices, taxIds } = document.lessons;
+  for (const itemId of Object.keys({ ...prices, ...taxIds })) takeBackPrice(db, document, Number(itemId));
+}
