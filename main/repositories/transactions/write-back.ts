@@ -98,25 +98,20 @@ function writeBackPartyItemRates(db: DataSource, document: PricedDocument, lines
 }
 
 /** Of items. Sales and purchases leave them alone while parties have their own rates; expenses never do. */
-export function writeBackItemPrices(db: DataSource, document: PricedDocument, lines: readonly WriteBackLine[]): void {
+function writeBackItemPrices(db: DataSource, document: PricedDocument, lines: readonly WriteBackLine[]): void {
   const now = nowDateTime();
   for (const line of lines) {
     const { itemId } = line;
-    const ownTaxId = taxIdOf(db, itemId);
-    const taxId = ownTaxId || line.taxId || null;
-    const takesTaxId = taxId !== ownTaxId;
     const place = placeAfter(db, document, itemId);
+    const ownTaxId = taxIdOf(db, itemId);
+    const taxId = ownTaxId || (!place.isPast && line.taxId) || null;
+    const takesTaxId = taxId !== ownTaxId;
     const taught = taughtPrice(db, document, line, place.price, taxId, takesTaxId);
     const isNews = takesTaxId || (taught && taught !== place.price);
     if (isNews && !place.isPast && isOutdated(db, document, itemId)) continue;
     if (taught) teachPrice(document, itemId, place, taught);
-    if (takesTaxId && !place.isPast) document.lessons.taxIds[itemId] = taxId!;
-    updateRow(
-      db,
-      'kb_items',
-      { item_tax_id: place.isPast ? ownTaxId : taxId, item_date_modified: now },
-      { item_id: itemId },
-    );
+    if (takesTaxId) document.lessons.taxIds[itemId] = taxId!;
+    updateRow(db, 'kb_items', { item_tax_id: taxId, item_date_modified: now }, { item_id: itemId });
   }
 }
 
