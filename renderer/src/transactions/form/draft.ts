@@ -193,7 +193,7 @@ const TYPED_TEXTS = [
 
 /** Whether leaving would lose anything. A document that was loaded counts, changed or not. */
 export function holdsWork({ party, rows, entryOpen, header, footer }: TxnDraft): boolean {
-  const extras = [...Object.values(header.udfValues), ...Object.values(header.transport)];
+  const extras = [...header.udfValues.map(({ value }) => value), ...Object.values(header.transport)];
   return (
     party !== null ||
     footer.dirty ||

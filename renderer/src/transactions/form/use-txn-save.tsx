@@ -26,7 +26,7 @@ import { UntrackedConfirmDialog } from './untracked-confirm-dialog';
 import { type SaveQuestion, useSaveQuestions } from './use-save-questions';
 import type { TxnFormModel } from './use-txn-form';
 
-const payloadOf = ({ draft, editId, fields, footer, numbering, more, savedFirmId }: TxnFormModel) =>
+const payloadOf = ({ draft, editId, fields, footer, numbering, more, udfFields, savedFirmId }: TxnFormModel) =>
   buildTxnSavePayload({
     ...draft,
     editId,
@@ -36,6 +36,7 @@ const payloadOf = ({ draft, editId, fields, footer, numbering, more, savedFirmId
     refNumber: numbering.refNumber,
     prefixId: numbering.prefixId,
     firmId: savedFirmId,
+    udfFields,
     shown: { ...more.shown, image: fields.image },
     convertFromTxnId: draft.prefill?.mode === 'convert' ? draft.prefill.sourceId : undefined,
     returnOfTxnId: draft.returnOfTxnId ?? undefined,
