@@ -121,9 +121,9 @@ test('a name that is typed into a date holds the save until the date is typed an
   expect((await stored(1)).header?.txn_date).toMatch(/-12-28 00:00:00$/);
 });
 
-/** Sets the page's clock on; the user's next key is the first sign of the new day. */
-async function sleep({ page }: Program, days: number): Promise<void> {
-  await page.evaluate((ms) => {
+/** Sets the page's clock on, and may press Save before the window has looked at it. */
+async function sleep({ page }: Program, days: number, andSave = false): Promise<void> {
+  const setOn = (ms: number, andSave: boolean) => {
     const Before = Date;
     window.Date = class extends Before {
       constructor(...given: []) {
@@ -131,7 +131,10 @@ async function sleep({ page }: Program, days: number): Promise<void> {
       }
       static override now = () => Before.now() + ms;
     } as DateConstructor;
-  }, days * 86_400_000);
+    const save = new KeyboardEvent('keydown', { key: 's', code: 'KeyS', ctrlKey: true, bubbles: true });
+    if (andSave) document.activeElement!.dispatchEvent(save);
+  };
+  await page.evaluate(setOn, days * 86_400_000, andSave);
 }
 
 const today = ({ page }: Program) => page.evaluate(() => new Date().toLocaleDateString('en-GB'));
@@ -144,16 +147,17 @@ test('a scan in a date leaves it alone', async () => {
   await expect.poll(() => fieldValue('Invoice Date')).toBe('25/11/2026');
 });
 
-test('a form that is left open overnight saves today, and a day that was chosen is carried on', async () => {
+test('a form left open overnight saves the day that it shows, and a day that was chosen is carried on', async () => {
   const { program, stored } = await openShop();
-  for (const [place, [route, , fillForm]] of FORMS.entries()) {
+  for (const [place, [route, label, fillForm]] of FORMS.entries()) {
     await open(route);
     await fillForm();
     await sleep(program, 1);
-    await press('Control+KeyS');
+    const shown = await today(program);
+    await expect.poll(() => fieldValue(label)).toBe(shown);
+    await sleep(program, 1, true);
     await says('saved');
-    const day = (await stored(place + 1)).header?.txn_date.slice(0, 10);
-    expect(day).toBe((await today(program)).split('/').reverse().join('-'));
+    expect((await stored(place + 1)).header?.txn_date.slice(0, 10)).toBe(shown.split('/').reverse().join('-'));
   }
 
   await open('/sale/invoices/new');
@@ -163,7 +167,6 @@ test('a form that is left open overnight saves today, and a day that was chosen 
     await press('Control+KeyN');
     await shows(PARTY);
     await sleep(program, 1);
-    await press('Shift');
     await expect.poll(() => fieldValue('Invoice Date')).toBe(chosen ?? (await today(program)));
   }
 });
@@ -186,28 +189,24 @@ test('reports, lists and the home screen go on with the calendar', async () => {
   const { program, storeOne } = await openShop();
   const sellToday = async (refNumber: string) =>
     storeOne(TxnTypeConstant.TXN_TYPE_SALE, { refNumber, date: (await today(program)).split('/').reverse().join('-') });
-  const begin = async (days: number) => {
-    await sleep(program, days);
-    await press('Shift');
-  };
   await sellToday('1');
   await open('/reports/sale?period=today');
   await says('Party 1', 'main');
-  await begin(1);
+  await sleep(program, 1);
   await says(await today(program), '[data-testid="report-period"]');
   await saysNoMore('Party 1', 'main');
 
   await sellToday('2');
   await open('/sale/invoices');
   await says('Party 1', 'main');
-  await begin(31);
+  await sleep(program, 31);
   await saysNoMore('Party 1', 'main');
 
   await sellToday('3');
   await open('/');
   await choose('Period', 'This month');
   await says('1 sale invoice');
-  await begin(31);
+  await sleep(program, 31);
   await says('0 sale invoices');
 });
 

@@ -61,6 +61,42 @@ test('each firm and prefix numbers by itself, and goods and money go to the firm
   ]);
 });
 
+test('an additional field goes along into the one of the same name, by conversion or to another firm', async () => {
+  const { program, firmId, storeOne, stored } = await shopOfTwoFirms(MULTI_FIRM);
+  const fieldsOf = async (txnType: number, ofFirm: number, ...names: string[]) => {
+    const udfFields = names.map((name, at) => ({
+      fieldNo: at + 1,
+      name,
+      status: 1 as const,
+      printOnInvoice: 1 as const,
+    }));
+    await program.request('TXN_FORM_EXTRAS_SAVE', { txnType, firmId: ofFirm, udfFields });
+    return (await answer(program.request('TXN_FORM_EXTRAS_GET', { txnType, firmId: ofFirm }))).udfFields;
+  };
+  const [driver, gate] = await fieldsOf(30, 1, 'Driver', 'Gate');
+  await fieldsOf(1, 1, 'Salesman', 'Driver');
+  await fieldsOf(1, firmId, 'Driver');
+  const challanId = await storeOne(30, {
+    udfValues: [
+      { fieldId: driver!.fieldId!, value: 'Aslam' },
+      { fieldId: gate!.fieldId!, value: 'North' },
+    ],
+  });
+
+  await open(`/sale/new?convertFrom=${challanId}`);
+  await click('More fields (1)');
+  expect(await fieldValue('Driver')).toBe('Aslam');
+  await fill('Driver', 'Bashir');
+  await choose('Firm', 'Ali & Sons');
+  await expect.poll(() => fieldValue('Driver')).toBe('Bashir');
+  await press('Control+KeyP');
+  await says('Sent to the printer.');
+  const printed = program.calls.find(({ name }) => name === 'printHtml')?.args[0];
+  expect(printed).toContain('Driver: Bashir');
+  expect(printed).not.toMatch(/Aslam|North/);
+  expect((await stored(challanId + 1)).extras?.udfValues).toMatchObject([{ name: 'Driver', value: 'Bashir' }]);
+});
+
 test('a typed number stays when the firm is chosen after it, and a return takes over the firm of its invoice', async () => {
   const { program } = await shopOfTwoFirms(MULTI_FIRM);
   const [first] = (await answer(program.request('FIRM_GET_LIST'))).data!;

@@ -95,7 +95,8 @@ test('the quick entry holds the save until its item is among the lines', async (
   await fill('Add Item', 'item 2');
   await press('Control+KeyS');
   await says('An item was typed but not added.');
-  await fill('Qty', '2\n');
+  // The cursor is in the quantity, and Enter adds the item.
+  await type('2\n');
   await fill('Add Item', 'Umbrella');
   await press('Control+KeyS');
   await says('Not in the list.', '[data-quick-entry]');

@@ -30,7 +30,7 @@ export interface Typed {
 }
 
 const NO_TRACKING = trackingConfig({});
-const NO_EXTRAS = { placeOfSupply: false, ewayBill: false, udf: false, transport: false, image: false };
+const NO_EXTRAS = { placeOfSupply: false, ewayBill: false, transport: false, image: false };
 
 /** The form of a document without its page: what its fields and buttons call, for whoever asks the core without a window. */
 export async function openForm(

@@ -41,7 +41,9 @@ it("labels a salesman's form with the shop's names for the charges", async () =>
 });
 
 it('keeps the extras of a document until an edit sends them', async () => {
-  const [site, blank] = [1, 2].map((udf_field_no) => add('kb_udf_fields', { udf_field_type: 3, udf_field_no }));
+  const [site, blank] = [1, 2].map((udf_field_no) =>
+    add('kb_udf_fields', { udf_field_type: 3, udf_txn_type: 1, udf_field_no }),
+  );
   const udfValues = [{ fieldId: site!, value: ' Depot' }];
   const transport = [{ id: 2, value: 'LEA-17' }];
   const txnId = await save({
@@ -50,13 +52,13 @@ it('keeps the extras of a document until an edit sends them', async () => {
   });
   const extras = async () => (await ask('SALE_GET_BY_ID', txnId)).extras;
   await save({ txnId });
-  expect(await extras()).toEqual({ udfValues, transport, image: png });
+  expect(await extras()).toMatchObject({ udfValues, transport, image: png });
   const { txn_image_id, txn_custom_field } = await header(txnId);
   expect(txn_custom_field).toBe('{"transportation_details":[{"id":2,"value":"LEA-17"}]}');
 
   await save({ txnId, image: jpeg, ewayBillNumber: null });
   expect(await header(txnId)).toMatchObject({ txn_image_id, txn_place_of_supply: 'Sindh', txn_eway_bill_number: '' });
-  expect(await extras()).toEqual({ udfValues, transport, image: jpeg });
+  expect(await extras()).toMatchObject({ udfValues, transport, image: jpeg });
 
   await save({ txnId, image: null, udfValues: null, transportDetails: [] });
   expect(await extras()).toEqual({ udfValues: [], transport: [], image: null });
@@ -65,26 +67,26 @@ it('keeps the extras of a document until an edit sends them', async () => {
   expect(await extras()).toMatchObject({ transport: [] });
 });
 
-it('tells which fields a document prints, and what stands in them', async () => {
-  const field = (fieldNo: number, name: string, printOnInvoice: 0 | 1) => ({
-    fieldNo,
-    name,
-    status: 1,
-    printOnInvoice,
-  });
-  await ask('TXN_FORM_EXTRAS_SAVE', {
-    txnType: 1,
-    udfFields: [field(1, 'Driver', 1), field(2, 'Margin', 0), field(3, 'Gate', 1), field(4, 'Warranty', 1)],
-  } as const);
-  const { udfFields } = await ask('TXN_FORM_EXTRAS_GET', { txnType: 1 });
-  const typed = ['Karim', '12 %', ' ', '2027-01-05'];
-  const txnId = await save({
-    udfValues: udfFields.map(({ fieldId }, at) => ({ fieldId: fieldId!, value: typed[at]! })),
-  });
-  expect((await ask('SALE_GET_BY_ID', txnId)).printedFields).toEqual([
-    { name: 'Driver', value: 'Karim', dateFormat: null },
-    { name: 'Warranty', value: '2027-01-05', dateFormat: 1 },
+it('tells what stands in the fields of a document, and nothing that older ones hold of other forms', async () => {
+  const fieldIds: number[] = [];
+  for (const [txnType, firmId] of [
+    [30, 1],
+    [1, 1],
+    [1, 2],
+  ] as const) {
+    const driver = { fieldNo: 1, name: 'Driver', status: 1, printOnInvoice: 1 } as const;
+    await ask('TXN_FORM_EXTRAS_SAVE', { txnType, firmId, udfFields: [driver, { ...driver, fieldNo: 4, name: 'Due' }] });
+    const { udfFields } = await ask('TXN_FORM_EXTRAS_GET', { txnType, firmId });
+    fieldIds.push(...udfFields.flatMap(({ fieldId }) => fieldId ?? []));
+  }
+  const udfValues = fieldIds.map((fieldId) => ({ fieldId, value: fieldId % 2 ? `${fieldId}` : '2027-01-05' }));
+  const ofFirm = async (firmId: number) =>
+    (await ask('SALE_GET_BY_ID', await save({ firmId, udfValues }))).extras?.udfValues;
+  expect(await ofFirm(1)).toMatchObject([
+    { name: 'Driver', value: `${fieldIds[2]}`, dateFormat: null },
+    { name: 'Due', value: '2027-01-05', dateFormat: 1 },
   ]);
+  expect(await ofFirm(2)).toMatchObject([{ fieldId: fieldIds[4] }, { fieldId: fieldIds[5] }]);
 });
 
 it('tells the last five prices at which the party bought the item', async () => {

@@ -1,5 +1,7 @@
 /** What invoices, bills, their returns, orders, estimates and challans have in common. */
 
+import type { UdfFieldSlot } from './txn-form-extras';
+
 export interface TxnSaveAnswer {
   txnId: number;
   /** The document's party, which may have been created with it. */
@@ -150,8 +152,15 @@ export interface StoredLine {
   lineitemSize: string | null;
 }
 
+/** An additional field with what stands in it. */
+export interface UdfValue extends UdfFieldSlot {
+  fieldId: number;
+  value: string;
+}
+
 export interface TxnFormExtras {
-  udfValues: { fieldId: number; value: string }[];
+  /** Only of fields that the document's form has. */
+  udfValues: UdfValue[];
   transport: { id: number; value: string }[];
   /** A data address. */
   image: string | null;

@@ -33,20 +33,12 @@ export interface TaxCodeOption {
 
 export type DocumentItem = Pick<ItemListRow, 'itemId' | 'itemName' | 'itemCode' | 'hsnSacCode' | 'itemType'>;
 
-/** An additional field that the shop has on its paper. One for a date has a format: 1 for a day, 2 for a month. */
-export interface PrintedField {
-  name: string;
-  value: string;
-  dateFormat: number | null;
-}
-
 export interface SaleDetail extends TxnDetail {
   convertedTo: ConvertedTo | null;
   /** Also for those who may not see the list of parties. */
   partyName?: string;
   /** What the shop calls the charges made on it, by their number: whoever may see a document prints it alike. */
   chargeNames?: Record<number, string>;
-  printedFields?: PrintedField[];
   /** What other documents have settled of it, without any money. */
   adjustedAmount?: number;
   /** What its lines are of: products, services, and the items of expenses and other income. */

@@ -9,6 +9,8 @@ export interface UdfFieldSlot {
   name: string;
   /** 0 a text, 1 a date. */
   dataType: number;
+  /** How paper shows a date: 1 as a day, 2 as a month. */
+  dateFormat: number | null;
   /** 1 when the form shows it. */
   status: number;
   printOnInvoice: number;

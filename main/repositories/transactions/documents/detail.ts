@@ -6,7 +6,7 @@ import { ORDER_LIKE_TYPES } from '@shared/items/stock-directions';
 import { isPayment } from '@shared/vocabulary/transaction-types';
 import { IS_PARTY } from '../../parties/party-sql';
 import { mayViewTxn } from '../../users/txn-visibility';
-import { printedFieldsOf, txnExtrasOf } from '../extras/extra-fields';
+import { txnExtrasOf } from '../extras/extra-fields';
 import { adjustedAmount } from '../links/open-amount';
 import { formLineItems, LoadTransactionFromId } from '../transaction-rows';
 import { convertedToOf } from './conversions';
@@ -39,7 +39,6 @@ export function readSaleDocument(db: DataSource, txnId: number): SaleDetail {
     convertedTo: ORDER_LIKE_TYPES.includes(header.txn_type) ? convertedToOf(db, txnId) : null,
     partyName: partyNameOf(db, header),
     chargeNames: chargeNamesOf(db, header),
-    printedFields: printedFieldsOf(db, txnId),
     adjustedAmount: isPayment(header.txn_type) ? 0 : adjustedAmount(db, txnId),
     items: itemsOf(db, txnId),
   };

@@ -1,9 +1,10 @@
 import type { DataSource } from '@main/db/data-source';
 import { insertRow } from '@main/db/rows';
 import type { TxnFormExtras, TxnHeaderRow } from '@shared/ipc/operations/documents';
-import type { PrintedField } from '@shared/ipc/operations/sales';
 import type { TxnSavePayload } from '@shared/ipc/schemas/document-save';
 import { UDFFieldsConstant as Udf } from '@shared/vocabulary/additional-fields';
+import { resolveTxnFirmId } from '../../settings/default-firm';
+import { txnUdfFields } from './field-definitions';
 import { setTxnImage, txnImage } from './txn-image';
 
 type HeaderMore = Pick<TxnSavePayload, 'placeOfSupply' | 'ewayBillNumber' | 'transportDetails' | 'image' | 'udfValues'>;
@@ -35,7 +36,7 @@ export function deleteUdfValues(db: DataSource, txnId: number): void {
   );
 }
 
-function replaceUdfValues(db: DataSource, txnId: number, values: TxnFormExtras['udfValues']): void {
+function replaceUdfValues(db: DataSource, txnId: number, values: NonNullable<HeaderMore['udfValues']>): void {
   deleteUdfValues(db, txnId);
   for (const { fieldId, value } of values.filter((filled) => filled.value.trim() !== '')) {
     insertRow(db, 'kb_udf_values', {
@@ -59,23 +60,17 @@ function transportValuesOf(stored: string | null): TxnFormExtras['transport'] {
   }
 }
 
-const txnUdfValues = ({ udf_values }: TxnHeaderRow): TxnFormExtras['udfValues'] =>
-  udf_values.map((row) => ({ fieldId: row.udf_value_field_id, value: row.udf_value ?? '' }));
+/** Older documents also hold values of what they were converted from, or of the firm that they had first. */
+function txnUdfValues(db: DataSource, { txn_type, txn_firm_id, udf_values }: TxnHeaderRow): TxnFormExtras['udfValues'] {
+  const fields = txnUdfFields(db, txn_type, resolveTxnFirmId(db, txn_firm_id) ?? 1);
+  return fields.flatMap(({ fieldId, ...field }) => {
+    const value = udf_values.find((row) => row.udf_value_field_id === fieldId)?.udf_value;
+    return fieldId && value ? [{ ...field, fieldId, value }] : [];
+  });
+}
 
 export const txnExtrasOf = (db: DataSource, header: TxnHeaderRow): TxnFormExtras => ({
-  udfValues: txnUdfValues(header),
+  udfValues: txnUdfValues(db, header),
   transport: transportValuesOf(header.txn_custom_field),
   image: txnImage(db, header.txn_id),
 });
-
-/** The filled fields that are to stand on the paper. */
-export const printedFieldsOf = (db: DataSource, txnId: number): PrintedField[] =>
-  db.all<PrintedField>(
-    `SELECT ifnull(udf_field_name, '') AS name, udf_value AS value,
-       iif(udf_field_data_type = ${Udf.DATA_TYPE_DATE}, udf_field_data_format, NULL) AS dateFormat
-     FROM kb_udf_values JOIN kb_udf_fields ON udf_field_id = udf_value_field_id
-     WHERE udf_ref_id = ? AND udf_value_field_type = ${Udf.FIELD_TYPE_TRANSACTION} AND udf_print_on_invoice = 1
-       AND trim(udf_value) <> ''
-     ORDER BY udf_field_no`,
-    txnId,
-  );

@@ -12,6 +12,7 @@ const emptySlot = (fieldNo: number): UdfFieldSlot => ({
   fieldNo,
   name: '',
   dataType: fieldNo === Udf.FIELD_FOR_DATE ? Udf.DATA_TYPE_DATE : UDF_DATA_TYPE_TEXT,
+  dateFormat: null,
   status: 0,
   printOnInvoice: 0,
 });
@@ -20,8 +21,9 @@ const emptySlot = (fieldNo: number): UdfFieldSlot => ({
 export function txnUdfFields(db: DataSource, txnType: number, firmId: number): UdfFieldSlot[] {
   const stored = db.all<UdfFieldSlot>(
     `SELECT udf_field_id AS fieldId, udf_field_no AS fieldNo, ifnull(udf_field_name, '') AS name,
-       ifnull(udf_field_data_type, 0) AS dataType, ifnull(udf_field_status, 0) AS status,
-       ifnull(udf_print_on_invoice, 0) AS printOnInvoice
+       ifnull(udf_field_data_type, 0) AS dataType,
+       iif(udf_field_data_type = ${Udf.DATA_TYPE_DATE}, udf_field_data_format, NULL) AS dateFormat,
+       ifnull(udf_field_status, 0) AS status, ifnull(udf_print_on_invoice, 0) AS printOnInvoice
      FROM kb_udf_fields
      WHERE udf_field_type = ${Udf.FIELD_TYPE_TRANSACTION} AND udf_txn_type = ? AND ifnull(udf_firm_id, 1) = ?
      ORDER BY udf_field_no, udf_field_id`,

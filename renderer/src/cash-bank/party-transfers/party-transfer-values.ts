@@ -1,5 +1,5 @@
 import { type PartyOption, toPartyOption, txnPartyRef } from '@renderer/parties/party-options';
-import { todayYmd, ymd } from '@shared/format/days';
+import { ymd } from '@shared/format/days';
 import type { P2PTransferInput, P2PTransferRow } from '@shared/ipc/operations/party-transfers';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { AMOUNT_TOLERANCE } from '@shared/vocabulary/statuses';
@@ -63,7 +63,7 @@ export function partyTransferPayload(
     ...(p2pTxnId && { p2pTxnId }),
     ...transferPartyFields(values.from!, values.to!),
     amount: Number(values.amount),
-    date: values.date || todayYmd(),
+    date: values.date,
     description: values.description,
     firmId: values.firmId ?? defaultFirmId ?? null,
     ...transferImageField(values.image),

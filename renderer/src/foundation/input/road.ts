@@ -1,4 +1,3 @@
-import { lookAtClock } from '@renderer/foundation/dates/today';
 import { watchSaves } from '@renderer/foundation/page/leave-guards';
 import { noteAct } from '@renderer/foundation/page/toast-queue';
 import { takeUnseenUndo } from '@renderer/foundation/page/undo';
@@ -18,7 +17,6 @@ type Road = { readonly [Type in keyof WindowEventMap]?: readonly Step<WindowEven
 /** The way of what the user does, from the window to the control that it is for. Nobody else listens to the window. */
 const TO_CONTROL: Road = {
   keydown: [
-    lookAtClock,
     noteAlt,
     // What is typed for a form that is not ready yet comes once more when it is.
     inFrame(keepForForm),
@@ -31,7 +29,7 @@ const TO_CONTROL: Road = {
   ],
   keyup: [takeLoneAlt],
   beforeinput: [takeUnseenUndo, noteText],
-  pointerdown: [lookAtClock, noteMouse, dropKept],
+  pointerdown: [noteMouse, dropKept],
   pointerup: [noteRelease],
   pointercancel: [noteRelease],
   mousedown: [noteAlt, takeStrayClick, noteAct, closeBeside],
@@ -40,7 +38,6 @@ const TO_CONTROL: Road = {
   click: [takeStrayClick, closeBeside, awaitNextForm],
   dblclick: [takeStrayClick],
   wheel: [closeBeside],
-  focus: [lookAtClock],
   blur: [noteAlt],
 };
 

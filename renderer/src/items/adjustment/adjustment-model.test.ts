@@ -24,7 +24,7 @@ test.each([
   ['3', picks(null, 3), 'refused'],
 ])('a quantity of %s is shared out among its batches, case %#', (quantity, batches, expected) => {
   const values = entry({ quantity, batches });
-  const payload = adjustmentPayload(values, { itemId: 1, trackedBy: 'batch', isEdit: false, today: DAY });
+  const payload = adjustmentPayload(values, { itemId: 1, trackedBy: 'batch', isEdit: false });
   expect(
     adjustmentErrors(values, 'batch').quantity ? 'refused' : payload.batches?.map(({ quantity }) => quantity),
   ).toEqual(expected);
@@ -49,7 +49,6 @@ test('a batch without any value is no batch, and only an adjustment that had non
     'batch',
     null,
   ]);
-  const payload = (isEdit: boolean) =>
-    adjustmentPayload(values, { itemId: 1, trackedBy: 'batch', isEdit, today: DAY }).batches;
+  const payload = (isEdit: boolean) => adjustmentPayload(values, { itemId: 1, trackedBy: 'batch', isEdit }).batches;
   expect([payload(false), payload(true)]).toEqual([undefined, []]);
 });

@@ -93,12 +93,11 @@ interface PayloadContext {
   itemId: number;
   trackedBy: TrackedBy;
   isEdit: boolean;
-  today: string;
 }
 
 export function adjustmentPayload(
   values: AdjustmentValues,
-  { itemId, trackedBy, isEdit, today }: PayloadContext,
+  { itemId, trackedBy, isEdit }: PayloadContext,
 ): StockAdjustmentPayload {
   // On an edit the empty list takes the stored batches or numbers away.
   const sends = (list: 'batches' | 'serials') => isEdit || values[list].length > 0;
@@ -107,7 +106,7 @@ export function adjustmentPayload(
     type: values.type,
     qty: toNum(values.quantity),
     reason: values.details,
-    date: values.date || today,
+    date: values.date,
     atPrice: values.price.trim() === '' ? null : toNum(values.price),
     ...(trackedBy === 'batch' && sends('batches') && { batches: batchShares(values) }),
     ...(trackedBy === 'serial' && sends('serials') && { serials: values.serials }),

@@ -83,7 +83,7 @@ export function useStockAdjustment({ item, adjustmentId: adjId, onSave, onClose 
   const [question, setQuestion] = useState<{ andNew: boolean } | null>(null);
 
   const send = async (values: AdjustmentValues, andNew: boolean) => {
-    const payload = adjustmentPayload(values, { itemId: item.itemId, trackedBy, isEdit, today: todayYmd() });
+    const payload = adjustmentPayload(values, { itemId: item.itemId, trackedBy, isEdit });
     const { db } = borvik;
     const answer = await (isEdit
       ? db.STOCK_ADJUSTMENT_UPDATE({ ...payload, adjId })

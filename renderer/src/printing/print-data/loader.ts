@@ -97,7 +97,7 @@ async function printDataOf(
       adjustedAmount,
       asDeliveryChallan: asChallan || undefined,
       additionalCharges: printedCharges(header, chargeNames),
-      ownFields: printedFields(stored.printedFields),
+      ownFields: printedFields(stored.extras?.udfValues),
       previousBalance: await readPreviousBalance(header, party),
       paymentMode:
         options.paymentMode && !asChallan ? await printedPaymentMode(header, adjustedAmount, lookups) : undefined,

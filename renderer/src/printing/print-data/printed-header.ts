@@ -1,6 +1,5 @@
 import { formatDate } from '@renderer/foundation/dates/day-keys';
-import type { TxnRow } from '@shared/ipc/operations/documents';
-import type { PrintedField } from '@shared/ipc/operations/sales';
+import type { TxnRow, UdfValue } from '@shared/ipc/operations/documents';
 import { txnPrintKind } from '@shared/printing/document-kinds';
 import { paymentModeText } from '@shared/printing/payment-mode';
 import type { InvoicePrintTransaction } from '@shared/printing/print-data';
@@ -48,11 +47,13 @@ export const printedHeader = (header: TxnRow): InvoicePrintTransaction => ({
   currentBalance: header.txn_current_balance ?? undefined,
 });
 
-export const printedFields = (fields: readonly PrintedField[] = []): { name: string; value: string }[] =>
-  fields.map(({ name, value, dateFormat }) => ({
-    name,
-    value: dateFormat ? itemDateText(value, String(dateFormat)) : value,
-  }));
+export const printedFields = (fields: readonly UdfValue[] = []): { name: string; value: string }[] =>
+  fields
+    .filter(({ printOnInvoice }) => printOnInvoice === 1)
+    .map(({ name, value, dateFormat }) => ({
+      name,
+      value: dateFormat ? itemDateText(value, String(dateFormat)) : value,
+    }));
 
 export function printedCharges(header: TxnRow, names: Record<number, string> = {}): { name: string; amount: number }[] {
   return ([1, 2, 3] as const)

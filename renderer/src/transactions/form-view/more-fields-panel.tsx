@@ -3,6 +3,7 @@ import Button from '@mui/material/Button';
 import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
 import { TimeField } from '@renderer/foundation/dates/time-field';
+import type { UdfValue } from '@shared/ipc/operations/documents';
 import { StateCode } from '@shared/vocabulary/state-codes';
 import { memo } from 'react';
 import { changeHeader, type DraftStep } from '../form/draft';
@@ -45,9 +46,12 @@ export const MoreFieldsPanel = memo(
       value: header[name],
       onChange: (value: string) => set({ [name]: value }),
     });
-    const extra = (group: 'udfValues' | 'transport', id: number) => ({
-      value: header[group][id] ?? '',
-      onChange: (value: string | null) => set({ [group]: { ...header[group], [id]: value ?? '' } }),
+    const udf = (field: UdfValue) => ({
+      value: field.value,
+      onChange(value: string | null) {
+        const others = header.udfValues.filter(({ fieldId }) => fieldId !== field.fieldId);
+        set({ udfValues: [{ ...field, value: value ?? '' }, ...others] });
+      },
     });
 
     return (
@@ -74,24 +78,26 @@ export const MoreFieldsPanel = memo(
             {t('more.generateEwayBill')}
           </Button>
         )}
-        {more.udfFields.map((slot) =>
-          isDateSlot(slot) ? (
-            <OptionalDay
-              key={slot.fieldId}
-              label={slot.name || t('more.dateField')}
-              {...extra('udfValues', slot.fieldId)}
-            />
+        {more.udfFields.map((field) =>
+          isDateSlot(field) ? (
+            <OptionalDay key={field.fieldId} label={field.name || t('more.dateField')} {...udf(field)} />
           ) : (
             <Text
-              key={slot.fieldId}
-              label={slot.name || t('more.additionalField', { n: slot.fieldNo })}
+              key={field.fieldId}
+              label={field.name || t('more.additionalField', { n: field.fieldNo })}
               most={150}
-              {...extra('udfValues', slot.fieldId)}
+              {...udf(field)}
             />
           ),
         )}
         {more.transportFields.map(({ id, name }) => (
-          <Text key={id} label={name} most={256} {...extra('transport', id)} />
+          <Text
+            key={id}
+            label={name}
+            most={256}
+            value={header.transport[id] ?? ''}
+            onChange={(value) => set({ transport: { ...header.transport, [id]: value } })}
+          />
         ))}
         {shown.copy && (
           <TextField

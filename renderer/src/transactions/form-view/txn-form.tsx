@@ -39,7 +39,7 @@ const FIRST_CELL = {
 const FIELD_TO_MEND: Readonly<Record<string, string>> = {
   'save.noParty': 'input',
   'save.noItems': FIRST_CELL.goods,
-  'save.entryOpen': '[data-quick-entry] input',
+  'save.entryOpen': '[data-quick-entry] [data-place] input',
   'save.noPrice': '[data-cell="rate"]:invalid',
   'save.unnamedLine': '[data-cell="item"][aria-invalid="true"]',
   'save.wrongSerials': '[data-cell="serials"][aria-invalid="true"]',

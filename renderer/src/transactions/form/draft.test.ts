@@ -138,6 +138,17 @@ test('a picked party brings its address, and another party ends the links', () =
   });
 });
 
+test('the address of a new customer stays when his name is typed after it, or corrected', () => {
+  const [khan, kahn] = ['Noor Khan', 'Noor Kahn'].map((name) => ({ ...ADD_PARTY_ROW, name }));
+  const typed = after(blank(), changeHeader({ billingAddress: '3 Fort Road', shippingAddress: 'Gate 2' }));
+  const named = after(typed, pickParty(kahn!, true));
+  expect([named.header, after(named, pickParty(khan!, true)).header]).toEqual([typed.header, typed.header]);
+  expect(after(named, pickParty(ASHA, true)).header).toMatchObject({
+    billingAddress: '1 Mall Road',
+    shippingAddress: '',
+  });
+});
+
 test('a bill is not made out to a party that was chosen by mistake', () => {
   const noor = { ...ADD_PARTY_ROW, name: 'Noor' };
   const mistaken = after(blank(), pickParty(ASHA, true));

@@ -104,6 +104,8 @@ export const changeFooter =
 export const pickParty =
   (party: PartyOption | null, nameShown: boolean): DraftStep =>
   ({ header, cashSale, links, party: before, prefill }) => {
+    // The addresses of a new customer stay when his name is typed after them, or corrected.
+    const bringsNone = party === null || (party.isNew && pickedPartyId(before) === null);
     const withoutBefore = (text: string, ...brought: (string | null | undefined)[]) =>
       brought.includes(text) ? '' : text;
     const displayName = withoutBefore(header.displayName, before?.name, prefill?.billingName);
@@ -115,10 +117,10 @@ export const pickParty =
       header: {
         ...header,
         displayName: takesName ? party.name : displayName,
-        billingAddress: party ? (party.address ?? '') : withoutBefore(header.billingAddress, before?.address),
-        shippingAddress: party
-          ? (party.shippingAddress ?? '')
-          : withoutBefore(header.shippingAddress, before?.shippingAddress),
+        billingAddress: bringsNone ? withoutBefore(header.billingAddress, before?.address) : (party.address ?? ''),
+        shippingAddress: bringsNone
+          ? withoutBefore(header.shippingAddress, before?.shippingAddress)
+          : (party.shippingAddress ?? ''),
       },
     };
   };
@@ -191,7 +193,7 @@ const TYPED_TEXTS = [
 
 /** Whether leaving would lose anything. A document that was loaded counts, changed or not. */
 export function holdsWork({ party, rows, entryOpen, header, footer }: TxnDraft): boolean {
-  const extras = [...Object.values(header.udfValues), ...Object.values(header.transport)];
+  const extras = [...header.udfValues.map(({ value }) => value), ...Object.values(header.transport)];
   return (
     party !== null ||
     footer.dirty ||

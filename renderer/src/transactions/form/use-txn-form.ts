@@ -99,7 +99,7 @@ export function useTxnForm(routeType: number, routeEditId: number | undefined) {
   const chosenFirmId = ownFirmId ?? (settingNumber(read, Queries.SETTING_DEFAULT_FIRM_ID) || 1);
   const returned = useReturnedFirm(draft, chosenFirmId);
   const firmId = (multiFirm && returned.firmId) || chosenFirmId;
-  const extras = useExtraFields(txnType, firmId);
+  const { value: extras, loading: extrasLoading } = useExtraFields(txnType, firmId);
   const copyTitlesOn = notZero(read, Queries.SETTING_PRINT_COPY_NUMBER) || featureOn('print_copy_titles_enabled');
   const more = useMemo(
     () => moreFieldsOf({ txnType, header, copy }, fields, extras ?? NO_EXTRA_FIELDS, copyTitlesOn),
@@ -157,13 +157,16 @@ export function useTxnForm(routeType: number, routeEditId: number | undefined) {
     labels,
     columns: useLineColumns(txnType, rows, read),
     more,
+    /** None before they are known. */
+    udfFields: extras && more.udfFields,
     chargeNames: extras?.chargeNames,
     firmId,
     chooseFirm(firmId: number) {
       returned.keepChosenFirm();
       change(changeHeader({ firmId }));
     },
-    isFirmWaiting: returned.isWaiting,
+    /** What a firm has of its own is still being read. */
+    isFirmWaiting: returned.isWaiting || extrasLoading,
     multiFirm,
     /** The firm to save the document under, if one was chosen. */
     savedFirmId: multiFirm ? (returned.firmId ?? header.firmId) : null,

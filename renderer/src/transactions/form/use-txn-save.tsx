@@ -1,4 +1,5 @@
 import { borvik } from '@renderer/bridge';
+import { useToday } from '@renderer/foundation/dates/today';
 import { FormTabContext, useFormExit } from '@renderer/foundation/forms/form-exit';
 import { useHeldSave } from '@renderer/foundation/forms/use-held-save';
 import { requestLeave } from '@renderer/foundation/page/leave-guards';
@@ -8,7 +9,6 @@ import { accepted } from '@renderer/foundation/requests/failures';
 import { passcodeArg } from '@renderer/foundation/transactions/passcode';
 import { useTxnPasscode } from '@renderer/foundation/transactions/passcode-prompt';
 import { txnPartyRef } from '@renderer/parties/party-options';
-import { todayYmd } from '@shared/format/days';
 import { CASH_SALE_PARTY } from '@shared/parties/walk-in';
 import { use, useState } from 'react';
 import { flushSync } from 'react-dom';
@@ -26,7 +26,7 @@ import { UntrackedConfirmDialog } from './untracked-confirm-dialog';
 import { type SaveQuestion, useSaveQuestions } from './use-save-questions';
 import type { TxnFormModel } from './use-txn-form';
 
-const payloadOf = ({ draft, editId, fields, footer, numbering, more, savedFirmId }: TxnFormModel) =>
+const payloadOf = ({ draft, editId, fields, footer, numbering, more, udfFields, savedFirmId }: TxnFormModel) =>
   buildTxnSavePayload({
     ...draft,
     editId,
@@ -36,6 +36,7 @@ const payloadOf = ({ draft, editId, fields, footer, numbering, more, savedFirmId
     refNumber: numbering.refNumber,
     prefixId: numbering.prefixId,
     firmId: savedFirmId,
+    udfFields,
     shown: { ...more.shown, image: fields.image },
     convertFromTxnId: draft.prefill?.mode === 'convert' ? draft.prefill.sourceId : undefined,
     returnOfTxnId: draft.returnOfTxnId ?? undefined,
@@ -47,6 +48,7 @@ function useLeaveSaved({ draft, editId, kind, more, read }: TxnFormModel) {
   const exit = useFormExit();
   const tab = use(FormTabContext);
   const navigate = useNavigate();
+  const today = useToday();
   return (action: SaveAction, txnId: number) => {
     const { txnType, header, prefill } = draft;
     const copy = more.shown.copy ? draft.copy : 0;
@@ -58,7 +60,7 @@ function useLeaveSaved({ draft, editId, kind, more, read }: TxnFormModel) {
       renewSuggestedNumbers();
     }
     // A day that the user chose goes on to the next document; today's would be yesterday's by tomorrow.
-    const carry = header.date === todayYmd() ? undefined : { date: header.date };
+    const carry = header.date === today ? undefined : { date: header.date };
     if (action === 'new') return exit({ kind: 'new', to: kind.newRoute, carry });
     if (action === 'list' && !previewAfterSave(txnType, editId !== undefined, prefill?.mode === 'convert', read)) {
       return exit({ kind: 'list', to: kind.listRoute });

@@ -72,7 +72,8 @@ export function QuickEntryStrip({ scope, onAdded, onScanDialog, onOpenEntry }: Q
       data-quick-entry
       sx={{ display: 'flex', flexWrap: 'wrap', alignItems: 'flex-start', gap: 1, px: 2, py: 1 }}
     >
-      <Box {...inPlace('goods')} sx={{ flex: `1 1 ${fieldWidth.lg}px`, maxWidth: 520 }}>
+      {/* Once goods are chosen, their quantity is where an entry goes on. */}
+      <Box {...(!pending && inPlace('goods'))} sx={{ flex: `1 1 ${fieldWidth.lg}px`, maxWidth: 520 }}>
         <ItemPicker
           items={scope.items}
           value={pending}
@@ -92,6 +93,7 @@ export function QuickEntryStrip({ scope, onAdded, onScanDialog, onOpenEntry }: Q
         />
       </Box>
       <QuantityTextField
+        {...(pending && inPlace('goods'))}
         label={t('lines.columns.quantity')}
         value={quantity.figure}
         onChange={(figure, isWrong) => setQuantity({ figure, isWrong })}

@@ -1,7 +1,7 @@
 import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 import { ymd } from '@shared/format/days';
 import { secondsSinceMidnight } from '@shared/format/stored-days';
-import type { TxnFormExtras, TxnRow } from '@shared/ipc/operations/documents';
+import type { TxnFormExtras, TxnRow, UdfValue } from '@shared/ipc/operations/documents';
 import { TxnSubtypeConstant } from '@shared/vocabulary/transaction-types';
 import type { TxnSavedFields } from '../kinds/field-settings';
 import { dayOfStored, timeOfSeconds } from './times';
@@ -31,8 +31,9 @@ export interface TxnHeaderState {
   returnRefDate: string | null;
   placeOfSupply: string;
   ewayBillNumber: string;
-  /** Both by the id of their field. */
-  udfValues: Readonly<Record<number, string>>;
+  /** The last typed first. Some may be of fields that only the source of a conversion, or another firm, has. */
+  udfValues: readonly UdfValue[];
+  /** By the id of their field. */
   transport: Readonly<Record<number, string>>;
   image: string | null;
   /** Only while editing. */
@@ -65,7 +66,7 @@ export function newHeaderState({ now = new Date(), day }: { now?: Date; day?: un
     returnRefDate: null,
     placeOfSupply: '',
     ewayBillNumber: '',
-    udfValues: {},
+    udfValues: [],
     transport: {},
     image: null,
   };
@@ -91,7 +92,7 @@ export function headerFromSaved(
     taxInvoice: isTaxInvoice(saved),
     firmId: saved.txn_firm_id || null,
     placeOfSupply: saved.txn_place_of_supply ?? '',
-    udfValues: Object.fromEntries(extras?.udfValues.map(({ fieldId, value }) => [fieldId, value]) ?? []),
+    udfValues: extras?.udfValues ?? [],
   };
   if (mode === 'duplicate') return copy;
 

@@ -1,6 +1,6 @@
 import type { TxnPartyRef } from '@renderer/parties/party-options';
 import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
-import type { TxnRow } from '@shared/ipc/operations/documents';
+import type { TxnRow, UdfValue } from '@shared/ipc/operations/documents';
 import type { ReturnSavePayload } from '@shared/ipc/schemas/document-save';
 import { isPrefixTxnType } from '@shared/vocabulary/number-prefixes';
 import type { FooterSavePayload } from '../amounts/footer-state';
@@ -27,7 +27,9 @@ interface TxnSaveInput {
   prefixId: number | null;
   cashSale: boolean;
   firmId: number | null;
-  shown: Record<'placeOfSupply' | 'ewayBill' | 'udf' | 'transport' | 'image', boolean>;
+  /** The additional fields that the form shows. What is stored of any other goes. */
+  udfFields?: readonly UdfValue[];
+  shown: Record<'placeOfSupply' | 'ewayBill' | 'transport' | 'image', boolean>;
   convertFromTxnId?: number;
   returnOfTxnId?: number;
   links: readonly { txnId: number; amount: number }[];
@@ -35,11 +37,10 @@ interface TxnSaveInput {
 }
 
 const startOf = (day: string) => dueDateMidnight(day)?.toISOString() ?? day;
-const byId = (values: Readonly<Record<number, string>>) =>
-  Object.entries(values).map(([id, value]) => ({ id: Number(id), value }));
 
 /** A field that is not shown is left out, and an edit then keeps what is stored; null would clear it. */
-function shownFields({ txnType, saved, fields, header, shown, cashSale, firmId, prefixId }: TxnSaveInput) {
+function shownFields(input: TxnSaveInput) {
+  const { txnType, saved, fields, header, shown, cashSale, firmId, prefixId, udfFields } = input;
   const sameInvoiceType = saved && header.taxInvoice === isTaxInvoice(saved);
   return {
     ...(isPrefixTxnType(txnType) && { txnPrefixId: prefixId }),
@@ -53,8 +54,10 @@ function shownFields({ txnType, saved, fields, header, shown, cashSale, firmId, 
     ...(firmId && { firmId }),
     ...(shown.placeOfSupply && { placeOfSupply: header.placeOfSupply }),
     ...(shown.ewayBill && { ewayBillNumber: header.ewayBillNumber }),
-    ...(shown.udf && { udfValues: byId(header.udfValues).map(({ id, value }) => ({ fieldId: id, value })) }),
-    ...(shown.transport && { transportDetails: byId(header.transport) }),
+    ...(udfFields && { udfValues: udfFields.map(({ fieldId, value }) => ({ fieldId, value })) }),
+    ...(shown.transport && {
+      transportDetails: Object.entries(header.transport).map(([id, value]) => ({ id: Number(id), value })),
+    }),
     ...(shown.image && header.image !== (header.savedImage ?? null) && { image: header.image }),
   };
 }

@@ -33,9 +33,10 @@ const saves = createStore(0);
 
 /** What the forms of this type and firm show. A save reaches the forms in the other tabs too. */
 export function useExtraFields(txnType: number, firmId: number) {
-  const { value, reload } = useLoaded(() => loadExtraFields(txnType, firmId), '', `${txnType}:${firmId}`);
+  const fields = useLoaded(() => loadExtraFields(txnType, firmId), '', `${txnType}:${firmId}`);
+  const { reload } = fields;
   useEffect(() => saves.watch(() => void reload()), [reload]);
-  return value;
+  return fields;
 }
 
 interface ExtraFieldsProps {
@@ -80,12 +81,11 @@ function ExtraFieldsForm({ txnType, firmId, onClose }: ExtraFieldsProps) {
     form.change({ transportFields: transportFields.with(index, { ...transportFields[index]!, ...patch }) });
   const save = () =>
     form.save(t('extraFields.saveFailed'), async (values) => {
-      const slots = values.udfFields.map(({ fieldId, dataType, ...slot }) => slot);
       accepted(
         await borvik.db.TXN_FORM_EXTRAS_SAVE({
           txnType,
           firmId,
-          udfFields: slots,
+          udfFields: [...values.udfFields],
           transportFields: [...values.transportFields],
         }),
       );
