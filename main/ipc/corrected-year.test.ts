@@ -1,14 +1,21 @@
-import { setDataSource } from '@main/db/data-source';
+import { type DataSource, setDataSource } from '@main/db/data-source';
 import { newCompany } from '@main/testing/companies';
 import { ownDataFolder, startFakeDesktop } from '@main/testing/fake-desktop';
 import { playShopYear } from '@main/testing/shop-year';
 import { carelessTwin, type Excuses } from '@main/testing/shop-year/careless-twin';
+import { withoutDust } from '@shared/format/rounded-amounts';
 import { Queries } from '@shared/settings/keys';
-import { afterEach, beforeAll, test, vi } from 'vitest';
+import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { registerIpcHandlers } from './register';
+import { answerRequest } from './registry';
+import { IMPLEMENTED_REPORT_CHANNELS } from './reports';
 
 /** `SHOP_YEARS=200 npm run test:unit -- corrected-year` is the long form. */
 const seeds = Array.from({ length: Number(process.env.SHOP_YEARS ?? 2) }, (_, index) => index + 1);
+
+const REPORTS = IMPLEMENTED_REPORT_CHANNELS.filter((name) => name.endsWith('_GET') && !name.includes('UDF'));
+/** They list the serial numbers and batches that are excused below. */
+const EXCUSED_REPORTS = ['REPORT_SERIAL_NUMBER_GET', 'REPORT_ITEM_BATCH_GET'];
 
 /** By these, one document changes what the next one finds. */
 const SETTINGS = [
@@ -42,6 +49,18 @@ startFakeDesktop();
 beforeAll(registerIpcHandlers);
 afterEach(() => void vi.useRealTimers());
 
+async function reportsOf(company: DataSource): Promise<string[]> {
+  setDataSource(company);
+  const answers: string[] = [];
+  for (const name of REPORTS.filter((name) => !EXCUSED_REPORTS.includes(name)))
+    for (const period of [{}, { fromDate: '2025-03-01', toDate: '2025-08-31' }]) {
+      const answer = await answerRequest(name, [period], 1);
+      const text = JSON.stringify(answer, (_, value) => (typeof value === 'number' ? withoutDust(value) : value));
+      answers.push(`${name} ${text}`);
+    }
+  return answers;
+}
+
 test.each(seeds)('slips that are put right leave a year as if there had been none (seed %i)', async (seed) => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2030-01-10T10:00:00') });
   const [careful, careless] = [newCompany(), newCompany()];
@@ -57,6 +76,7 @@ test.each(seeds)('slips that are put right leave a year as if there had been non
   await playShopYear(send, { seed, steps: 300, afterStep });
   await settle();
   expectSameRows();
+  expect(await reportsOf(careless)).toEqual(await reportsOf(careful));
   setDataSource(undefined);
   for (const company of [careful, careless]) company.destroy();
 });

@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { todayYmd } from '@shared/format/days';
 import { withoutDust } from '@shared/format/rounded-amounts';
 
 /** When something was written, and by which request, says nothing about what is in the books. */
@@ -23,11 +24,11 @@ const RENEWED = [
 /** Every row of a company's file by its table, without times and renewed ids. */
 function rowsOfCompany(db: DataSource): Record<string, string[]> {
   const texts = new Map<string, Map<unknown, string>>();
-  const [[today]] = db.values<[string]>("SELECT date('now')") as [[string]];
+  // A test may have set the clock, but not that of SQLite.
+  const clocks = [todayYmd(), ...db.values<[string]>("SELECT date('now')").flat()];
   const plain = (_: string, value: unknown) => {
     if (typeof value === 'number') return withoutDust(value);
-    // SQLite's own clock has dated it.
-    return value === null || String(value).startsWith(today) ? undefined : value;
+    return value === null || clocks.some((today) => String(value).startsWith(today)) ? undefined : value;
   };
 
   function textsOf(table: string): Map<unknown, string> {
