@@ -28,6 +28,7 @@ interface StoredEntry extends Footer {
   reference: string | null;
   refNumber: string | null;
   firmId: number | null;
+  date: string | null;
   dueDate: string | null;
   time: number | null;
   taxInclusive: number | null;
@@ -59,7 +60,8 @@ export function updateHeader(db: DataSource, kind: EntryKind, txnId: number, ent
   const columns = headerColumns(kind, entry, footer, stored);
   const row = {
     ...columns,
-    txn_due_date: stored.dueDate || columns.txn_date,
+    // The form asks for one date alone.
+    txn_due_date: !stored.dueDate || stored.dueDate === stored.date ? columns.txn_date : stored.dueDate,
     txn_time: entry.txnTime ?? stored.time,
     txn_balance_amount: keepingGap(balance, stored.balance),
     txn_current_balance: keepingGap(open, stored.open),
@@ -83,7 +85,7 @@ function readStoredEntry(db: DataSource, kind: EntryKind, txnId: number): Stored
   const stored = db.get<StoredEntry>(
     `SELECT txn_name_id AS nameId, txn_cash_amount AS amount, txn_balance_amount AS balance, txn_current_balance AS open,
        txn_payment_reference AS reference, txn_ref_number_char AS refNumber, txn_firm_id AS firmId,
-       txn_due_date AS dueDate, txn_time AS time, txn_tax_inclusive AS taxInclusive, txn_round_off_amount AS roundOff,
+       txn_date AS date, txn_due_date AS dueDate, txn_time AS time, txn_tax_inclusive AS taxInclusive, txn_round_off_amount AS roundOff,
        txn_discount_amount AS discountAmount, txn_discount_percent AS discountPercent, txn_tax_amount AS taxAmount,
        txn_tax_id AS taxId, txn_tax_percent AS taxPercent,
        EXISTS (SELECT 1 FROM kb_lineitems WHERE lineitem_txn_id = txn_id) AS hasLines

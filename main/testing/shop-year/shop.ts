@@ -39,7 +39,7 @@ export interface Shop {
 }
 
 /** Operations that answer in words do so for a failure too. */
-const isRefusal = (answer: unknown): boolean => {
+export const isRefusal = (answer: unknown): boolean => {
   if (typeof answer === 'string') return !/success/i.test(answer);
   const { ok, success, error } = Object(answer);
   return answer === false || ok === false || success === false || Boolean(error);

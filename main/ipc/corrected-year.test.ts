@@ -1,0 +1,82 @@
+import { type DataSource, setDataSource } from '@main/db/data-source';
+import { newCompany } from '@main/testing/companies';
+import { ownDataFolder, startFakeDesktop } from '@main/testing/fake-desktop';
+import { playShopYear } from '@main/testing/shop-year';
+import { carelessTwin, type Excuses } from '@main/testing/shop-year/careless-twin';
+import { withoutDust } from '@shared/format/rounded-amounts';
+import { Queries } from '@shared/settings/keys';
+import { afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { registerIpcHandlers } from './register';
+import { answerRequest } from './registry';
+import { IMPLEMENTED_REPORT_CHANNELS } from './reports';
+
+/** `SHOP_YEARS=200 npm run test:unit -- corrected-year` is the long form. */
+const seeds = Array.from({ length: Number(process.env.SHOP_YEARS ?? 2) }, (_, index) => index + 1);
+
+const REPORTS = IMPLEMENTED_REPORT_CHANNELS.filter((name) => name.endsWith('_GET') && !name.includes('UDF'));
+/** They list the serial numbers and batches that are excused below. */
+const EXCUSED_REPORTS = ['REPORT_SERIAL_NUMBER_GET', 'REPORT_ITEM_BATCH_GET'];
+
+/** By these, one document changes what the next one finds. */
+const SETTINGS = [
+  Queries.SETTING_PARTY_ITEM_RATE,
+  Queries.SETTING_UPDATE_SALEPRICE_FROM_TXN_ENABLED,
+  Queries.SETTING_ITEMWISE_TAX_ENABLED,
+];
+
+/** What a correction leaves behind all the same. Whatever is mended is taken out here. */
+const EXCUSES: Excuses = {
+  columns: {
+    // The prices that a mistyped document has taught its items and its party.
+    kb_items: 'item_sale_unit_price, item_purchase_unit_price, item_tax_id, item_tax_type, item_tax_type_purchase',
+    kb_party_item_rate: '*',
+  },
+  rows: [
+    // A serial number that was mistyped once stays known, though of no piece.
+    /kb_serial_details .*"serial_current_quantity":0/,
+    // A deleted document leaves its batch behind, empty, until another document of the item is corrected.
+    /kb_item_stock_tracking .*"ist_current_quantity":0,"ist_opening_quantity":0/,
+  ],
+  notCorrected: [
+    // A return settles its invoice when it is written, and not when it is corrected.
+    'returnOfTxnId',
+    'returnRefNumber',
+  ],
+};
+
+ownDataFolder();
+startFakeDesktop();
+beforeAll(registerIpcHandlers);
+afterEach(() => void vi.useRealTimers());
+
+async function reportsOf(company: DataSource): Promise<string[]> {
+  setDataSource(company);
+  const answers: string[] = [];
+  for (const name of REPORTS.filter((name) => !EXCUSED_REPORTS.includes(name)))
+    for (const period of [{}, { fromDate: '2025-03-01', toDate: '2025-08-31' }]) {
+      const answer = await answerRequest(name, [period], 1);
+      const text = JSON.stringify(answer, (_, value) => (typeof value === 'number' ? withoutDust(value) : value));
+      answers.push(`${name} ${text}`);
+    }
+  return answers;
+}
+
+test.each(seeds)('slips that are put right leave a year as if there had been none (seed %i)', async (seed) => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2030-01-10T10:00:00') });
+  const [careful, careless] = [newCompany(), newCompany()];
+  const { send, settle, expectSameRows } = carelessTwin({ careful, careless, seed, excuses: EXCUSES });
+  await send(
+    'SETTINGS_SAVE',
+    SETTINGS.map((key, index) => ({ key, value: String((seed >> index) & 1) })),
+  );
+  let steps = 0;
+  const afterStep = async () => {
+    if (++steps % 10 === 0) expectSameRows();
+  };
+  await playShopYear(send, { seed, steps: 300, afterStep });
+  await settle();
+  expectSameRows();
+  expect(await reportsOf(careless)).toEqual(await reportsOf(careful));
+  setDataSource(undefined);
+  for (const company of [careful, careless]) company.destroy();
+});
