@@ -26,12 +26,9 @@ const SETTINGS = [
 
 /** What a correction leaves behind all the same. Whatever is mended is taken out here. */
 const EXCUSES: Excuses = {
-  columns: {
-    // The prices that a mistyped document has taught its items and its party.
-    kb_items: 'item_sale_unit_price, item_purchase_unit_price, item_tax_id, item_tax_type, item_tax_type_purchase',
-    kb_party_item_rate: '*',
-  },
   rows: [
+    // The form starts with or without tax in its prices, as on the last new document.
+    /kb_settings .*"BORVIK.INCLUSIVETAXON/,
     // A serial number that was mistyped once stays known, though of no piece.
     /kb_serial_details .*"serial_current_quantity":0/,
     // A deleted document leaves its batch behind, empty, until another document of the item is corrected.
@@ -56,7 +53,8 @@ async function reportsOf(company: DataSource): Promise<string[]> {
     for (const period of [{}, { fromDate: '2025-03-01', toDate: '2025-08-31' }]) {
       const answer = await answerRequest(name, [period], 1);
       const text = JSON.stringify(answer, (_, value) => (typeof value === 'number' ? withoutDust(value) : value));
-      answers.push(`${name} ${text}`);
+      // A cheque is written anew when what it came with is corrected.
+      answers.push(`${name} ${text.replace(/("id":"cheque-|"sourceId":|"sortId":)\d+/g, '$1')}`);
     }
   return answers;
 }

@@ -3,7 +3,7 @@ import { todayYmd } from '@shared/format/days';
 import { withoutDust } from '@shared/format/rounded-amounts';
 
 /** When something was written, and by which request, says nothing about what is in the books. */
-const TIMES = /date_?(created|modified)|creat(ed|ion)_date|modifi(ed|cation)_date|txns_linked_date/i;
+const TIMES = /date_?(created|modified)|creat(ed|ion)_date|modifi(ed|cation)_date|txns_linked_date|taught_prices/i;
 const LOGS = ['kb_log', 'urp_activity', 'migrations', 'sqlite_sequence'];
 
 /** Their rows are written anew at a correction, and no request names them. */

@@ -56,7 +56,9 @@ describe('a new expense', () => {
   it('creates each typed item once, and teaches known ones their price', async () => {
     await earn({ lines: [line('Tea', 100)] });
     const first = await idOf(spend({ lines: [line('TEA', 60), line(' tea ', 39.99)] }));
-    expect(await ask('EXPENSE_ITEM_GET_LIST')).toMatchObject([{ itemName: 'TEA', purchasePrice: 60, txnIds: [first] }]);
+    expect(await ask('EXPENSE_ITEM_GET_LIST')).toMatchObject([
+      { itemName: 'TEA', purchasePrice: 39.99, txnIds: [first] },
+    ]);
     const second = await idOf(spend({ lines: [line('Tea', 100, { pricePerUnit: 90, taxAmount: 10 })] }));
     expect(await ask('EXPENSE_ITEM_GET_LIST')).toMatchObject([
       { purchasePrice: 90, amount: expect.closeTo(199.99), txnIds: [first, second] },

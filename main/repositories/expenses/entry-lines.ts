@@ -19,7 +19,7 @@ export function resolveLineItems(
   kind: EntryKind,
   sent: readonly EntryLine[],
   taxInclusive: number,
-): { lines: EntryLine[]; createdItemIds: Set<number> } {
+): EntryLine[] {
   const known = db.all<{ id: number; key: string }>(
     'SELECT item_id AS id, name_key(item_name) AS key FROM kb_items WHERE item_type = ? ORDER BY item_id DESC',
     kind.itemType,
@@ -30,19 +30,16 @@ export function resolveLineItems(
 
   // Of several with one name the oldest is read last, and stays.
   const idsByName = new Map(known.map(({ key, id }) => [key, id]));
-  const createdItemIds = new Set<number>();
-  const lines = sent.map((line) => {
+  return sent.map((line) => {
     if (line.itemId > 0) return line;
     const name = line.itemName!.trim();
     let itemId = idsByName.get(partyNameKey(name));
     if (!itemId) {
       itemId = createItem(db, kind, name, line, taxInclusive);
       idsByName.set(partyNameKey(name), itemId);
-      createdItemIds.add(itemId);
     }
     return { ...line, itemId };
   });
-  return { lines, createdItemIds };
 }
 
 function createItem(db: DataSource, kind: EntryKind, name: string, line: EntryLine, taxInclusive: number): number {

@@ -13,7 +13,7 @@ import type { EntryKind } from './kinds';
 
 /** Writes a new entry with its lines, within the caller's transaction. Answers its id. */
 export function insertHeader(db: DataSource, kind: EntryKind, entry: ExpenseSavePayload): number {
-  const { lines, createdItemIds } = resolveLineItems(db, kind, entry.lines ?? [], ItemType.ITEM_TXN_TAX_EXCLUSIVE);
+  const lines = resolveLineItems(db, kind, entry.lines ?? [], ItemType.ITEM_TXN_TAX_EXCLUSIVE);
   const balance = partyOf(kind, entry) ? (entry.balanceAmount ?? 0) : 0;
   const total = entry.amount + balance;
   const footer = footerOf(db, entry, NO_FOOTER);
@@ -38,6 +38,6 @@ export function insertHeader(db: DataSource, kind: EntryKind, entry: ExpenseSave
     created_by: columns.updated_by,
   });
   insertLines(db, txnId, lines);
-  writeBackPrices(db, txnId, lines.filter(({ itemId }) => !createdItemIds.has(itemId)).map(pricedLine));
+  writeBackPrices(db, txnId, lines.map(pricedLine));
   return txnId;
 }

@@ -46,8 +46,7 @@ export function updateHeader(db: DataSource, kind: EntryKind, txnId: number, ent
   const footer = footerOf(db, entry, stored);
   checkTotalWithoutLines(kind, entry, total, stored);
   const lines =
-    entry.lines &&
-    resolveLineItems(db, kind, entry.lines, stored.taxInclusive || ItemType.ITEM_TXN_TAX_EXCLUSIVE).lines;
+    entry.lines && resolveLineItems(db, kind, entry.lines, stored.taxInclusive || ItemType.ITEM_TXN_TAX_EXCLUSIVE);
   if (lines) checkLinesTotal(kind, lines, total, footer);
 
   const linked = remainder(stored.balance ?? 0, stored.open ?? 0);

@@ -16,7 +16,7 @@ import { refuseReturned } from './documents/return-limits';
 import { deleteUdfValues } from './extras/extra-fields';
 import { openAmount, readLinkSide, remainder, writeOpenAmount } from './links/open-amount';
 import { linksOf, removeLinks } from './links/remove-links';
-import { takeBackPrices } from './taught-prices';
+import { takeBackPrices } from './write-back';
 
 /**
  * The one delete of every kind of transaction. Answers whether it is gone, as one that never was counts; after a failure

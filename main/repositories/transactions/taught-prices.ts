@@ -1,4 +1,3 @@
-import { isDeepStrictEqual } from 'node:util';
 import type { DataSource } from '@main/db/data-source';
 import { insertRow, updateRow } from '@main/db/rows';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
@@ -12,12 +11,8 @@ import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 /** As stored: of an item with its tax type, of a party the rate alone. */
 export type Price = readonly (number | null)[];
 
-interface Lessons {
-  /** By item. One with a party is that party's own price. */
-  prices: Record<number, { partyId?: number; found: Price; taught: Price }>;
-  /** The tax codes of items that had none. */
-  taxIds: Record<number, number>;
-}
+/** By item. One with a party is that party's own price. */
+type Lessons = Record<number, { partyId?: number; found: Price; taught: Price }>;
 
 export interface PricedDocument {
   txnId: number;
@@ -45,13 +40,13 @@ export function readPricedDocument(db: DataSource, txnId: number): PricedDocumen
   return {
     ...header,
     said: Object.fromEntries(lines.map(([itemId, prices]) => [itemId, prices + place])),
-    lessons: lessons ? JSON.parse(lessons) : { prices: {}, taxIds: {} },
+    lessons: JSON.parse(lessons ?? '{}'),
   };
 }
 
 export function writeLessons(db: DataSource, { txnId, lessons }: PricedDocument): void {
-  const hasAny = Object.keys({ ...lessons.prices, ...lessons.taxIds }).length > 0;
-  updateRow(db, 'kb_transactions', { txn_taught_prices: hasAny ? JSON.stringify(lessons) : null }, { txn_id: txnId });
+  const text = Object.keys(lessons).length > 0 ? JSON.stringify(lessons) : null;
+  updateRow(db, 'kb_transactions', { txn_taught_prices: text }, { txn_id: txnId });
 }
 
 /** Where a document finds a price, and leaves its own. */
@@ -70,11 +65,11 @@ export function placeAfter(db: DataSource, document: PricedDocument, itemId: num
      WHERE txn_type = @txnType AND (txn_date, txn_id) > (@date, @txnId) AND txn_id <> @txnId
        AND txn_taught_prices -> @lesson IS NOT NULL AND txn_taught_prices ->> (@lesson || '.partyId') IS @partyId
      ORDER BY txn_date, txn_id LIMIT 1`,
-    { txnId, txnType, date, lesson: `$.prices."${itemId}"`, partyId: partyId ?? null },
+    { txnId, txnType, date, lesson: `$."${itemId}"`, partyId: partyId ?? null },
   );
   if (!next) return partyId ? partyRate(db, txnType, itemId, partyId) : itemPrice(db, txnType, itemId);
   const later = readPricedDocument(db, next.txnId);
-  const lesson = later.lessons.prices[itemId]!;
+  const lesson = later.lessons[itemId]!;
   const put = (found: Price) => {
     lesson.found = found;
     writeLessons(db, later);
@@ -112,55 +107,4 @@ function partyRate(db: DataSource, txnType: number, itemId: number, partyId: num
         );
     },
   };
-}
-
-/** Several lines may teach one price: what the first has found is what the document has found. */
-export function teachPrice(
-  { lessons: { prices } }: PricedDocument,
-  itemId: number,
-  place: Place,
-  taught: Price,
-  partyId?: number,
-): void {
-  prices[itemId] = { partyId, found: prices[itemId]?.found ?? place.price, taught };
-  if (!isDeepStrictEqual(place.price, taught)) place.put(taught);
-}
-
-/** Another document that has taxed the item so would have taught it the same. */
-function takeBackTaxId(db: DataSource, txnId: number, itemId: number, taxId: number): void {
-  const other = db.get<{ txnId: number }>(
-    `SELECT lineitem_txn_id AS txnId FROM kb_lineitems
-     WHERE item_id = ? AND lineitem_tax_id = ? AND lineitem_txn_id <> ? LIMIT 1`,
-    itemId,
-    taxId,
-    txnId,
-  );
-  if (!other) updateRow(db, 'kb_items', { item_tax_id: null }, { item_id: itemId, item_tax_id: taxId });
-  else {
-    const heir = readPricedDocument(db, other.txnId);
-    heir.lessons.taxIds[itemId] = taxId;
-    writeLessons(db, heir);
-  }
-}
-
-/** Gives back what the document has taught of an item, unless its price was changed since. Answers whether it did. */
-export function takeBackPrice(db: DataSource, document: PricedDocument, itemId: number): boolean {
-  const { prices, taxIds } = document.lessons;
-  const lesson = prices[itemId];
-  if (lesson) {
-    const place = placeAfter(db, document, itemId, lesson.partyId);
-    if (!isDeepStrictEqual(place.price, lesson.taught)) return false;
-    place.put(lesson.found);
-    delete prices[itemId];
-  }
-  if (taxIds[itemId]) takeBackTaxId(db, document.txnId, itemId, taxIds[itemId]);
-  delete taxIds[itemId];
-  return true;
-}
-
-/** Before a document is deleted. */
-export function takeBackPrices(db: DataSource, txnId: number): void {
-  const document = readPricedDocument(db, txnId);
-  const { prices, taxIds } = document.lessons;
-  for (const itemId of Object.keys({ ...prices, ...taxIds })) takeBackPrice(db, document, Number(itemId));
 }

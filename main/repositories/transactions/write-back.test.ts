@@ -90,7 +90,7 @@ describe.each(['0', '1'])('what a slip has taught is gone when it is put right (
   it.each(['SALE', 'PURCHASE'] as const)('%s', async (kind) => {
     set(Queries.SETTING_PARTY_ITEM_RATE, own);
     set(Queries.SETTING_ITEMWISE_TAX_ENABLED);
-    company().run('UPDATE kb_items SET item_purchase_unit_price = 10');
+    company().run('UPDATE kb_items SET item_purchase_unit_price = 10, item_tax_id = ?', TAX_18);
     add('kb_item_adjustments', {
       item_adj_item_id: RICE,
       item_adj_type: 10,

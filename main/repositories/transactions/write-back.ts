@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util';
 import type { DataSource } from '@main/db/data-source';
 import { updateRow } from '@main/db/rows';
 import { todayYmd, upToDay } from '@shared/format/days';
@@ -14,12 +15,11 @@ import { amountDecimals } from '../settings/amount-decimals';
 import { getSettingByKey, settingsOf, writeSettings } from '../settings/settings-store';
 import {
   itemPrice,
+  type Place,
   type Price,
   type PricedDocument,
   placeAfter,
   readPricedDocument,
-  takeBackPrice,
-  teachPrice,
   writeLessons,
 } from './taught-prices';
 
@@ -31,7 +31,7 @@ import {
 /** The rate is that of the base unit, before tax. */
 type WriteBackLine = Pick<TxnLinePayload, 'itemId' | 'rate' | 'taxId' | 'wholesale'>;
 
-const isTrade = (txnType: number): boolean => txnType === Type.TXN_TYPE_SALE || txnType === Type.TXN_TYPE_PURCHASE;
+const TEACHING_TYPES: readonly number[] = [Type.TXN_TYPE_SALE, Type.TXN_TYPE_PURCHASE, Type.TXN_TYPE_EXPENSE];
 
 /** Teaches what a new document says of prices, or what a corrected one says otherwise than it did as `former`. */
 export function writeBackPrices(
@@ -42,17 +42,69 @@ export function writeBackPrices(
 ): void {
   const document = readPricedDocument(db, txnId);
   const { txnType, said } = document;
-  if (!isTrade(txnType) && txnType !== Type.TXN_TYPE_EXPENSE) return;
+  if (!TEACHING_TYPES.includes(txnType)) return;
   const left = new Set<number>();
+  const firsts = former ? firstTaught(former) : [];
   if (former) {
     for (const itemId of Object.keys({ ...former.said, ...said }).map(Number))
       if (former.said[itemId] === said[itemId] || !takeBackPrice(db, former, itemId)) left.add(itemId);
     document.lessons = former.lessons;
   }
   const news = lines.filter(({ itemId, wholesale }) => !wholesale && !left.has(itemId));
-  const hasOwnRates = isTrade(txnType) && isOne(settingsOf(db), Queries.SETTING_PARTY_ITEM_RATE);
+  const hasOwnRates = txnType !== Type.TXN_TYPE_EXPENSE && isOne(settingsOf(db), Queries.SETTING_PARTY_ITEM_RATE);
   (hasOwnRates ? writeBackPartyItemRates : writeBackItemPrices)(db, document, news);
   writeLessons(db, document);
+  teachInstead(db, document, firsts);
+}
+
+/** The goods that had no price before the document. */
+const firstTaught = ({ lessons }: PricedDocument): number[] =>
+  Object.keys(lessons)
+    .map(Number)
+    .filter((itemId) => !lessons[itemId]!.partyId && !lessons[itemId]!.found[0]);
+
+/** While a document gave goods their first price, the next ones had none to teach. Without it, they have. */
+function teachInstead(db: DataSource, { txnId, txnType }: PricedDocument, itemIds: readonly number[]): void {
+  for (const itemId of itemIds) {
+    if (itemPrice(db, txnType, itemId).price[0]) continue;
+    const next = db.get<{ txnId: number; rate: number; taxId: number | null }>(
+      `SELECT txn_id AS txnId, priceperunit AS rate, lineitem_tax_id AS taxId
+       FROM kb_lineitems CROSS JOIN kb_transactions ON txn_id = lineitem_txn_id
+       WHERE item_id = ? AND txn_type = ? AND txn_id <> ? AND priceperunit > 0 ORDER BY txn_id LIMIT 1`,
+      itemId,
+      txnType,
+      txnId,
+    );
+    if (!next) continue;
+    const document = readPricedDocument(db, next.txnId);
+    writeBackItemPrices(db, document, [{ ...next, itemId }]);
+    writeLessons(db, document);
+  }
+}
+
+/** Several lines may teach one price: what the first has found is what the document has found. */
+function teachPrice({ lessons }: PricedDocument, itemId: number, place: Place, taught: Price, partyId?: number): void {
+  lessons[itemId] = { partyId, found: lessons[itemId]?.found ?? place.price, taught };
+  if (!isDeepStrictEqual(place.price, taught)) place.put(taught);
+}
+
+/** Gives back what the document has taught of an item, unless somebody has changed it since. Answers whether it did. */
+function takeBackPrice(db: DataSource, document: PricedDocument, itemId: number): boolean {
+  const lesson = document.lessons[itemId];
+  if (!lesson) return true;
+  const place = placeAfter(db, document, itemId, lesson.partyId);
+  if (!isDeepStrictEqual(place.price, lesson.taught)) return false;
+  place.put(lesson.found);
+  delete document.lessons[itemId];
+  return true;
+}
+
+/** Before a document is deleted. */
+export function takeBackPrices(db: DataSource, txnId: number): void {
+  const document = readPricedDocument(db, txnId);
+  const firsts = firstTaught(document);
+  for (const itemId of Object.keys(document.lessons)) takeBackPrice(db, document, Number(itemId));
+  teachInstead(db, document, firsts);
 }
 
 /** What is given away says nothing about its price, and whoever is not shown a price leaves it as it is. */
@@ -110,7 +162,6 @@ function writeBackItemPrices(db: DataSource, document: PricedDocument, lines: re
     const isNews = takesTaxId || (taught && taught !== place.price);
     if (isNews && !place.isPast && isOutdated(db, document, itemId)) continue;
     if (taught) teachPrice(document, itemId, place, taught);
-    if (takesTaxId) document.lessons.taxIds[itemId] = taxId!;
     updateRow(db, 'kb_items', { item_tax_id: taxId, item_date_modified: now }, { item_id: itemId });
   }
 }
@@ -128,7 +179,7 @@ function taughtPrice(
   // A price that includes another tax than the item's own says nothing about the item's.
   if (!saysPrice(db, txnType, line) || (isInclusive && taxId !== (line.taxId || null))) return undefined;
   const followsSales = isOne(settingsOf(db), Queries.SETTING_UPDATE_SALEPRICE_FROM_TXN_ENABLED);
-  const isFirst = !found[0] || (takesTaxId && isInclusive);
+  const isFirst = !itemPrice(db, txnType, line.itemId).price[0] || (takesTaxId && isInclusive);
   if (txnType === Type.TXN_TYPE_SALE && !followsSales && !isFirst) return undefined;
 
   const withTax = isInclusive ? 1 + taxRateOf(db, line.taxId) / 100 : 1;

@@ -1,5 +1,4 @@
 import { type DataSource, setDataSource } from '@main/db/data-source';
-import { insertRow, type RowValues, updateRow } from '@main/db/rows';
 import { answerRequest } from '@main/ipc/registry';
 import { ORDER_LIKE_TYPES } from '@shared/items/stock-directions';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
@@ -79,8 +78,6 @@ const IDS = ['txnId', 'p2pTxnId', 'id', 'adjId', 'itemId'];
 
 /** What is known to differ after a correction. */
 export interface Excuses {
-  /** Columns by their table, which are made equal before anything can follow from them. */
-  columns: Record<string, string>;
   /** Rows that are not compared. */
   rows: RegExp[];
   /** Fields of a form that is not corrected. */
@@ -92,16 +89,6 @@ interface Twins {
   careless: DataSource;
   seed: number;
   excuses: Excuses;
-}
-
-function makeEqual({ careful, careless, excuses }: Twins): void {
-  for (const [table, columns] of Object.entries(excuses.columns)) {
-    if (columns === '*') careless.run(`DELETE FROM ${table}`);
-    for (const { row_id, ...row } of careful.all(`SELECT rowid AS row_id, ${columns} FROM ${table}`)) {
-      if (columns === '*') insertRow(careless, table, row as RowValues);
-      else updateRow(careless, table, row as RowValues, { rowid: row_id as number });
-    }
-  }
 }
 
 interface Outcome {
@@ -128,7 +115,6 @@ export function carelessTwin(twins: Twins) {
       (answer) => ({ answer }),
       (error: Error) => ({ error }),
     );
-    makeEqual(twins);
     return outcome;
   }
 

@@ -161,7 +161,7 @@ async function addItem(send: Send, item: Parameters<Operation<'ITEMS_SAVE'>>[0])
   return (await send('ITEMS_GET_LIST')).find(({ itemName }) => itemName === item.itemName)!.id;
 }
 
-async function addProduct({ send, random, books, productIds }: Shop, number: number): Promise<void> {
+async function addProduct({ send, random, books, productIds, taxes }: Shop, number: number): Promise<void> {
   const quantity = number % 4 === 0 ? 0 : 20 + random.below(200);
   const price = random.amount(200);
   const itemId = await addItem(send, {
@@ -169,6 +169,7 @@ async function addProduct({ send, random, books, productIds }: Shop, number: num
     itemType: ItemType.ITEM_TYPE_INVENTORY,
     purchasePricePerUnit: price,
     salePricePerUnit: random.amount(300),
+    itemTaxId: random.pick(taxes).id,
     stockQuantity: quantity,
     atPrice: price,
     date: OPENING_DAY,
