@@ -107,10 +107,14 @@ test('a new medicine is tracked from the start, and expired opening stock goes b
   await click('Stock & Inventory');
   await click('Batches (0)');
   await shows(`${DIALOG} input:focus`);
-  for (const entry of ['E7', '1/24', '10']) {
-    await type(entry);
-    await press('Tab');
-  }
+  await type('E7\t1/24');
+  await click('Save', DIALOG);
+  await says('Enter the quantity.', DIALOG);
+  await type('100');
+  await click('Save', DIALOG);
+  await closed();
+  await click('Batches (1)');
+  await fill('Opening Qty', '10', DIALOG);
   await click('Save', DIALOG);
   await closed();
   await press('Control+KeyS');

@@ -37,20 +37,24 @@ it('lines move the batch with their values, whatever the letter case, and the pi
   expect(await offered({ txnType: SALE_RETURN, nameId: BILAL })).toEqual([]);
 });
 
-it('a box sold piece by piece is empty, and a mistyped batch goes with the edit that mends it', async () => {
+it('a box sold piece by piece is empty, and a wrong batch or number goes with the edit that mends it', async () => {
   shop.set(Queries.SETTING_ENABLE_ITEM_BATCH_NUMBER);
   const txnId = await shop.save(rice(1, { batchNumber: 'typo' }), 'PURCHASE_SAVE');
   await shop.save({ txnId, ...rice(1, { batchNumber: 'box' }) }, 'PURCHASE_SAVE');
   for (let piece = 0; piece < 12; piece++) await shop.save(rice(1 / 12, { batchNumber: 'box' }));
   expect(batchesOf(RICE)).toEqual({ box: 0 });
+
+  const adjId = await shop.adjust(OIL, { serials: ['8901030895562'] });
+  await ask('STOCK_ADJUSTMENT_UPDATE', { adjId, type: 'ADD', qty: 1, serials: ['S1'] });
+  expect(serialsOf(OIL)).toEqual({ S1: 1 });
 });
 
 it.each(['purchase', 'opening stock', 'adjustment'])(
-  'a date corrected on the %s that brought a batch takes along what was sold of it',
+  'what is added and corrected on the %s that brought a batch holds for what was sold and came back of it',
   async (arrival) => {
     shop.set(Queries.SETTING_ENABLE_ITEM_BATCH_NUMBER);
     const wrong = { batchNumber: 'b1', expiryDate: '2025-01-01' };
-    const right = { ...wrong, expiryDate: '2026-01-01' };
+    const right = { batchNumber: 'b1', expiryDate: '2026-11-30', mrp: 55, modelNumber: 'Forte', size: '100 ml' };
     const id: { txnId?: number; adjId?: number } = {};
     const bring = async (batch: object) => {
       const batches = [{ ...batch, quantity: 10 }];
@@ -61,16 +65,37 @@ it.each(['purchase', 'opening stock', 'adjustment'])(
     };
     await bring(wrong);
     const sold = await shop.save(rice(4, wrong));
+    const back = await shop.save(rice(1, wrong), 'SALE_RETURN_SAVE');
     await bring(right);
 
     const held = () => itemBatchReport(shop.company(), {}).map((row) => [row.expiryDate, row.currentQuantity]);
-    expect(held()).toEqual([['2026-01-01', 6]]);
-    const [line] = (await ask('SALE_GET_BY_ID', sold)).lineItems;
-    expect(line).toMatchObject({ lineitemBatchNumber: 'b1', lineitemExpiryDate: '2026-01-01 00:00:00' });
+    expect(held()).toEqual([['2026-11-30', 7]]);
+    for (const txnId of [sold, back]) {
+      const [line] = (await ask('SALE_GET_BY_ID', txnId)).lineItems;
+      expect(line).toMatchObject({
+        lineitemExpiryDate: '2026-11-30 00:00:00',
+        lineitemMrp: 55,
+        lineitemSize: '100 ml',
+      });
+    }
     await shop.save({ txnId: sold, ...rice(4, right) });
-    expect(held()).toEqual([['2026-01-01', 6]]);
+    expect(held()).toEqual([['2026-11-30', 7]]);
   },
 );
+
+it('what was sold follows a batch that gets its number, or turns out to be that of another line', async () => {
+  const [b1, b2] = [
+    { batchNumber: 'b1', expiryDate: '2026-01-31' },
+    { batchNumber: 'b2', expiryDate: '2026-02-28' },
+  ];
+  const bill = (...batches: object[]) => ({ lineItems: batches.map((batch) => lineOf(RICE, 10, 1, batch)) });
+  const txnId = await shop.save(bill({ expiryDate: '2026-01-31' }, { batchNumber: 'b2' }, b2), 'PURCHASE_SAVE');
+  await shop.save({
+    lineItems: [{ expiryDate: '2026-01-31' }, { batchNumber: 'b2' }].map((of) => lineOf(RICE, 2, 1, of)),
+  });
+  await shop.save({ txnId, ...bill(b1, b2, b2) }, 'PURCHASE_SAVE');
+  expect(batchesOf(RICE)).toEqual({ b1: 8, b2: 18 });
+});
 
 it.each(['purchase', 'opening stock', 'adjustment'])(
   'numbers corrected on the %s that brought the pieces are those of the pieces that were sold',
@@ -112,7 +137,7 @@ it('a number that was sold before its bill came stays sold when the bill is corr
 it('what was sold keeps its number and its batch when the bill is corrected to other goods', async () => {
   const [phone, medicine] = [
     { itemId: RICE, from: { serials: ['SN-1001'] }, to: { serials: ['SN-1234'] } },
-    { itemId: OIL, from: { batchNumber: 'b1', expiryDate: '2026-01-31' }, to: { batchNumber: 'b1' } },
+    { itemId: OIL, from: { batchNumber: 'FG103' }, to: { batchNumber: 'FH217' } },
   ];
   const lines = (values: 'from' | 'to') => ({
     lineItems: [phone, medicine].map(({ itemId, ...named }) => lineOf(itemId, 1, 1, named[values])),
@@ -124,7 +149,7 @@ it('what was sold keeps its number and its batch when the bill is corrected to o
   expect(serialsOf(RICE)).toEqual({ 'SN-1001': -1, 'SN-1234': 1 });
   expect(Object.values(await ask('ITEM_TRACKING_TXN_SERIALS_GET', sold))).toEqual([['SN-1001']]);
   const [, line] = (await ask('SALE_GET_BY_ID', sold)).lineItems;
-  expect(line).toMatchObject({ lineitemExpiryDate: '2026-01-31 00:00:00' });
+  expect(line).toMatchObject({ lineitemBatchNumber: 'FG103' });
 });
 
 it('what was sold stays with a batch that came in with another bill too', async () => {

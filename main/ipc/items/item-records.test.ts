@@ -143,7 +143,7 @@ it('the opening stock follows only what is sent of it', async () => {
   expect(stockOf(itemId)).toEqual({ qty: 3, value: 12 });
   expect(await changeItem(itemId, { stockQuantity: 3, atPrice: 0 })).toMatchObject({ openingStockRate: 0 });
   expect(await changeItem(itemId, { stockQuantity: 0 })).toMatchObject({ openingStockDate: null });
-  expect(serialsOf(itemId)).toEqual({ S2: 0, S3: 0, S4: 0 });
+  expect(serialsOf(itemId)).toEqual({});
   expect(stockOf(itemId)).toEqual({ qty: 0, value: 0 });
 });
 

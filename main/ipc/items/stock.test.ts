@@ -76,9 +76,9 @@ it('batches and serials decide the quantity, turn with an adjustment that keeps 
   expect(state()).toEqual({ b1: -5, S1: -1, all: -6 });
   await ask('STOCK_ADJUSTMENT_UPDATE', { adjId: ofBatch, type: 'REDUCE', qty: 2, batches: [] });
   await ask('STOCK_ADJUSTMENT_UPDATE', { adjId: ofSerial, type: 'REDUCE', qty: 1, serials: [] });
-  expect(state()).toEqual({ b1: 0, S1: 0, all: -3 });
+  expect(state()).toEqual({ all: -3 });
   for (const adjId of [ofBatch, ofSerial]) await ask('STOCK_ADJUSTMENT_DELETE', adjId);
-  expect(state()).toEqual({ b1: 0, S1: 0, all: 0 });
+  expect(state()).toEqual({ all: 0 });
 });
 
 it('the history tells each movement in the unit it was entered in; open orders only reserve', async () => {

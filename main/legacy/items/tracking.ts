@@ -1,8 +1,9 @@
 import type { DataSource } from '@main/db/data-source';
 import { insertRow } from '@main/db/rows';
 import { adjustmentTracking } from '@main/repositories/item-tracking/adjustment-tracking';
-import { changeIstQuantity, createIst, deleteUnusedIst } from '@main/repositories/item-tracking/batches';
+import { changeIstQuantity, createIst } from '@main/repositories/item-tracking/batches';
 import { removeSerials } from '@main/repositories/item-tracking/serials';
+import { deleteUnusedTracking } from '@main/repositories/item-tracking/unused-tracking';
 import { shiftDay, upToDay } from '@shared/format/days';
 import { toNum } from '@shared/format/lenient-numbers';
 import { calendarDay } from '@shared/format/stored-days';
@@ -18,6 +19,9 @@ const { ADD, REDUCE } = AdjustmentType;
 /** A new batch or serial number holds something only when it was added or taken out. */
 const firstDirection = (type: OptionalType): StockDirection => (type === ADD || type === REDUCE ? type : null);
 const laterDirection = (type: OptionalType): StockDirection => (type === REDUCE ? REDUCE : ADD);
+
+/** Neither batches nor serial numbers have a date. As in today's close, those go that are used up and named nowhere. */
+const forgetUsedUp = (db: DataSource, itemId: number, _endDay?: OptionalDay) => deleteUnusedTracking(db, [itemId]);
 
 const batchesOf = (order: string) =>
   listOrEmpty((db, itemId: number) =>
@@ -65,8 +69,7 @@ export const batches = {
        WHERE NOT EXISTS (SELECT 1 FROM kb_item_adjustments WHERE item_adj_id = adjustment_ist_mapping_adjustment_id)`,
     );
   },
-  /** A batch has no date. As in today's close, those go that are used up and named nowhere. */
-  deleteALLBatchesCloseBook: (db: DataSource, itemId: number, _endDay?: OptionalDay) => deleteUnusedIst(db, [itemId]),
+  deleteALLBatchesCloseBook: forgetUsedUp,
 };
 
 const writtenOrZero = answering(WRITTEN, 0);
@@ -118,14 +121,7 @@ export const serials = {
   },
   deleteSerialAdjustmentMapping: (db: DataSource, adjId: number) =>
     removeSerials(db, { kind: 'adjustment', id: adjId }, null),
-  /** By the same rule as the batches. */
-  deleteALLSerialNumbersCloseBook(db: DataSource, itemId: number, _endDay?: OptionalDay): void {
-    db.run(
-      `DELETE FROM kb_serial_details WHERE serial_item_id = ? AND serial_current_quantity <= 0
-         AND NOT EXISTS (SELECT 1 FROM kb_serial_mapping WHERE serial_mapping_serial_id = serial_id)`,
-      itemId,
-    );
-  },
+  deleteALLSerialNumbersCloseBook: forgetUsedUp,
 };
 
 function createBatchRecord(

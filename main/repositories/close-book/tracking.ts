@@ -2,6 +2,7 @@ import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
 import { AdjustmentType } from '@shared/items/item-types';
 import { STOCK_IN_TYPES, STOCK_OUT_TYPES } from '@shared/items/stock-directions';
+import { deleteUnusedTracking } from '../item-tracking/unused-tracking';
 import type { Closing } from './closing';
 
 /**
@@ -10,16 +11,7 @@ import type { Closing } from './closing';
  * came still waits for it.
  */
 export function condenseTracking(db: DataSource, closing: Closing): void {
-  db.run(
-    `DELETE FROM kb_item_stock_tracking WHERE ist_current_quantity = 0
-       AND NOT EXISTS (SELECT 1 FROM kb_lineitems WHERE lineitem_ist_id = ist_id)
-       AND NOT EXISTS (SELECT 1 FROM kb_adjustment_ist_mapping WHERE adjustment_ist_mapping_ist_id = ist_id)
-       AND NOT EXISTS (SELECT 1 FROM kb_item_adjustments WHERE item_adj_ist_id = ist_id)`,
-  );
-  db.run(
-    `DELETE FROM kb_serial_details WHERE serial_current_quantity = 0
-       AND NOT EXISTS (SELECT 1 FROM kb_serial_mapping WHERE serial_mapping_serial_id = serial_id)`,
-  );
+  deleteUnusedTracking(db, db.values<[number]>('SELECT item_id FROM kb_items').flat());
   db.run(
     `UPDATE kb_item_stock_tracking SET ist_opening_quantity = ${orZero('ist_current_quantity')}
        - (SELECT total((${orZero('quantity')} + ${orZero('lineitem_free_quantity')})

@@ -65,15 +65,3 @@ export function upsertIst(
   changeIstQuantity(db, found.istId, direction, quantity);
   return found.istId;
 }
-
-/** Removes the batches of these items that hold nothing and that no line or adjustment names. */
-export function deleteUnusedIst(db: DataSource, itemIds: readonly number[]): void {
-  db.run(
-    `DELETE FROM kb_item_stock_tracking
-     WHERE ist_item_id IN (SELECT value FROM json_each(?)) AND ist_current_quantity = 0
-       AND NOT EXISTS (SELECT 1 FROM kb_lineitems WHERE lineitem_ist_id = ist_id)
-       AND NOT EXISTS (SELECT 1 FROM kb_adjustment_ist_mapping WHERE adjustment_ist_mapping_ist_id = ist_id)
-       AND NOT EXISTS (SELECT 1 FROM kb_item_adjustments WHERE item_adj_ist_id = ist_id)`,
-    JSON.stringify(itemIds),
-  );
-}

@@ -4,27 +4,28 @@ import { AdjustmentType } from '@shared/items/item-types';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { changeIstQuantity } from './batches';
 
-/** A batch or a serial number, by the id of its record. */
+/** A batch or a piece, by the id of its record. */
 interface Named {
   itemId: number;
   id: number;
-  /** The number, or all that a batch is known by. */
-  text: string;
+  /** A batch may have none. */
+  number: string;
+  lines: number;
 }
 
-const BATCHES_OF = `SELECT ist_item_id AS itemId, ist_id AS id, concat_ws(' ', ist_batch_number, ist_serial_number,
-    ist_size, ist_mrp, substr(ist_expiry_date, 1, 10), substr(ist_manufacturing_date, 1, 10)) AS text
+const BATCHES_OF = `SELECT ist_item_id AS itemId, ist_id AS id, lower(ifnull(ist_batch_number, '')) AS number,
+    count(*) AS lines
   FROM kb_item_stock_tracking`;
 
 /** The batches in which a purchase has brought goods, or the opening stock or another adjustment. */
 const NAMED_BATCHES = {
   purchase: `${BATCHES_OF} JOIN kb_lineitems ON lineitem_ist_id = ist_id
-    WHERE lineitem_txn_id = ? ORDER BY lineitem_id`,
+    WHERE lineitem_txn_id = ? GROUP BY ist_id ORDER BY min(lineitem_id)`,
   adjustment: `${BATCHES_OF} JOIN kb_adjustment_ist_mapping ON adjustment_ist_mapping_ist_id = ist_id
-    WHERE adjustment_ist_mapping_adjustment_id = ? ORDER BY adjustment_ist_mapping_id`,
+    WHERE adjustment_ist_mapping_adjustment_id = ? GROUP BY ist_id ORDER BY min(adjustment_ist_mapping_id)`,
 };
 
-const SERIALS_OF = `SELECT serial_item_id AS itemId, serial_id AS id, ifnull(serial_number, '') AS text
+const SERIALS_OF = `SELECT serial_item_id AS itemId, serial_id AS id, ifnull(serial_number, '') AS number, 1 AS lines
   FROM kb_serial_mapping JOIN kb_serial_details ON serial_id = serial_mapping_serial_id`;
 
 /** The numbers of the pieces that came so. */
@@ -34,16 +35,21 @@ const NAMED_SERIALS = {
   adjustment: `${SERIALS_OF} WHERE serial_mapping_adj_id = ? ORDER BY serial_mapping_id`,
 };
 
-const batchCameInOtherwise = (db: DataSource, istId: number): boolean =>
-  db.get(
-    `SELECT 1 FROM kb_item_stock_tracking WHERE ist_id = @istId AND (ist_opening_quantity > 0
-       OR EXISTS (SELECT 1 FROM kb_lineitems CROSS JOIN kb_transactions ON txn_id = lineitem_txn_id
-         WHERE lineitem_ist_id = ist_id AND txn_type = ${Type.TXN_TYPE_PURCHASE})
-       OR EXISTS (SELECT 1 FROM kb_adjustment_ist_mapping
-           JOIN kb_item_adjustments ON item_adj_id = adjustment_ist_mapping_adjustment_id
-         WHERE adjustment_ist_mapping_ist_id = ist_id AND item_adj_type <> ${AdjustmentType.REDUCE}))`,
-    { istId },
-  ) !== undefined;
+/** Finds a batch that is still named, though nothing brings it any more. */
+const BATCH_LEFT_BEHIND = `SELECT 1 FROM kb_item_stock_tracking WHERE ist_id = ? AND NOT ifnull(ist_opening_quantity, 0) > 0
+  AND NOT EXISTS (SELECT 1 FROM kb_lineitems CROSS JOIN kb_transactions ON txn_id = lineitem_txn_id
+    WHERE lineitem_ist_id = ist_id AND txn_type = ${Type.TXN_TYPE_PURCHASE})
+  AND NOT EXISTS (SELECT 1 FROM kb_adjustment_ist_mapping
+      JOIN kb_item_adjustments ON item_adj_id = adjustment_ist_mapping_adjustment_id
+    WHERE adjustment_ist_mapping_ist_id = ist_id AND item_adj_type <> ${AdjustmentType.REDUCE})`;
+
+/** The same of a piece. */
+const SERIAL_LEFT_BEHIND = `SELECT 1 FROM kb_serial_details WHERE serial_id = ? AND NOT EXISTS (
+  SELECT 1 FROM kb_serial_mapping
+    LEFT JOIN kb_lineitems ON lineitem_id = serial_mapping_lineitem_id LEFT JOIN kb_transactions ON txn_id = lineitem_txn_id
+    LEFT JOIN kb_item_adjustments ON item_adj_id = serial_mapping_adj_id
+  WHERE serial_mapping_serial_id = serial_id
+    AND (txn_type = ${Type.TXN_TYPE_PURCHASE} OR item_adj_type <> ${AdjustmentType.REDUCE}))`;
 
 /** Whatever names the one batch names the other from now on, with its values. */
 function replaceBatch(db: DataSource, ids: { from: number; to: number }): void {
@@ -69,15 +75,6 @@ function replaceBatch(db: DataSource, ids: { from: number; to: number }): void {
   changeIstQuantity(db, ids.to, AdjustmentType.ADD, quantity);
 }
 
-const serialCameInOtherwise = (db: DataSource, serialId: number): boolean =>
-  db.get(
-    `SELECT 1 FROM kb_serial_mapping
-       LEFT JOIN kb_lineitems ON lineitem_id = serial_mapping_lineitem_id LEFT JOIN kb_transactions ON txn_id = lineitem_txn_id
-       LEFT JOIN kb_item_adjustments ON item_adj_id = serial_mapping_adj_id
-     WHERE serial_mapping_serial_id = ? AND (txn_type = ${Type.TXN_TYPE_PURCHASE} OR item_adj_type <> ${AdjustmentType.REDUCE})`,
-    serialId,
-  ) !== undefined;
-
 /** Whatever names the one piece names it by the other number from now on, unless that would be a second piece. */
 function replaceSerial(db: DataSource, ids: { from: number; to: number }): void {
   const { quantity } = db.get<{ quantity: number }>(
@@ -92,39 +89,48 @@ function replaceSerial(db: DataSource, ids: { from: number; to: number }): void 
 
 /** Whether so few characters were mistyped, left out or added. */
 function differsByAtMost(slips: number, one: string, other: string): boolean {
-  if (one === other) return true;
-  if (slips === 0) return false;
-  let same = 0;
-  while (same < one.length && one[same] === other[same]) same++;
-  const [here, there] = [one.slice(same), other.slice(same)];
-  const [hereAfter, thereAfter] = [here.slice(1), there.slice(1)];
+  if (one === other || slips === 0) return one === other;
+  if (one[0] === other[0]) return differsByAtMost(slips, one.slice(1), other.slice(1));
   return (
-    differsByAtMost(slips - 1, hereAfter, thereAfter) ||
-    differsByAtMost(slips - 1, hereAfter, there) ||
-    differsByAtMost(slips - 1, here, thereAfter)
+    differsByAtMost(slips - 1, one.slice(1), other.slice(1)) ||
+    differsByAtMost(slips - 1, one.slice(1), other) ||
+    differsByAtMost(slips - 1, one, other.slice(1))
   );
 }
 
-/** Each that was mistyped, with what stands for it now. Two characters are a slip of the pen; more are other goods. */
-function mistyped(before: readonly Named[], after: readonly Named[]): { from: number; to: number }[] {
-  const without = (list: readonly Named[], others: readonly Named[]) => {
-    const otherIds = new Set(others.map(({ id }) => id));
-    return [...new Map(list.map((named) => [named.id, named])).values()].filter(({ id }) => !otherIds.has(id));
-  };
+/** Those that stand on more lines of the one list than of the other. */
+function without(list: readonly Named[], others: readonly Named[]): Named[] {
+  const lines = new Map(others.map((other) => [other.id, other.lines]));
+  return list.filter((named) => named.lines > (lines.get(named.id) ?? 0));
+}
+
+/**
+ * Replaces each that was corrected by what stands for it now. Only the number tells them apart, if both have one: up to two
+ * other characters are a slip of the pen, and more are other goods.
+ */
+function follow(
+  db: DataSource,
+  { before, after }: { before: readonly Named[]; after: readonly Named[] },
+  leftBehind: string,
+  replace: typeof replaceBatch,
+): void {
   const come = new Set(without(after, before));
-  return without(before, after).flatMap(({ itemId, id, text }) => {
+  for (const { itemId, id, number } of without(before, after).filter((gone) => db.get(leftBehind, gone.id))) {
     const within = (slips: number) =>
-      [...come].find((other) => other.itemId === itemId && differsByAtMost(slips, text, other.text));
-    const successor = within(1) ?? within(2);
-    if (!successor) return [];
+      [...come].find(
+        (other) =>
+          other.itemId === itemId && (!number || !other.number || differsByAtMost(slips, number, other.number)),
+      );
+    const successor = within(0) ?? within(1) ?? within(2);
+    if (!successor) continue;
     come.delete(successor);
-    return { from: id, to: successor.id };
-  });
+    replace(db, { from: id, to: successor.id });
+  }
 }
 
 /**
  * Runs a write that may correct the batches and the numbers in which goods came. What was sold of a batch or a number
- * that was mistyped there, and came in with nothing else, was sold of these goods: it follows them to their right name.
+ * that came in with nothing else was sold of these goods: it follows them to what they are called now.
  */
 export function correctingTracking<Result>(
   db: DataSource,
@@ -134,11 +140,11 @@ export function correctingTracking<Result>(
   write: () => Result,
 ): Result {
   if (!id) return write();
-  const named = () => [NAMED_BATCHES, NAMED_SERIALS].map((sql) => db.all<Named>(sql[arrival], id));
-  const [batches, serials] = named();
+  const batches = () => db.all<Named>(NAMED_BATCHES[arrival], id);
+  const serials = () => db.all<Named>(NAMED_SERIALS[arrival], id);
+  const [oldBatches, oldSerials] = [batches(), serials()];
   const result = write();
-  const [newBatches, newSerials] = named();
-  for (const ids of mistyped(batches!, newBatches!)) if (!batchCameInOtherwise(db, ids.from)) replaceBatch(db, ids);
-  for (const ids of mistyped(serials!, newSerials!)) if (!serialCameInOtherwise(db, ids.from)) replaceSerial(db, ids);
+  follow(db, { before: oldBatches, after: batches() }, BATCH_LEFT_BEHIND, replaceBatch);
+  follow(db, { before: oldSerials, after: serials() }, SERIAL_LEFT_BEHIND, replaceSerial);
   return result;
 }

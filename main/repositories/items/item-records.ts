@@ -4,6 +4,7 @@ import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { deleteItemTracking } from '../item-tracking/adjustment-tracking';
 import { correctingTracking } from '../item-tracking/corrected-tracking';
 import { movingSerials } from '../item-tracking/serial-checks';
+import { deleteUnusedTracking } from '../item-tracking/unused-tracking';
 import { ActivityLogHelper, type ActivityOperation } from '../users/activity-log';
 import { canChangeBaseUnit, insertItemRow, isServiceRow, readItemColumns, updateItemRow } from './item-columns';
 import { newItemColumns, type SettledItem, settleItem } from './item-form';
@@ -51,7 +52,10 @@ export function updateItem(db: DataSource, form: ItemSavePayload, images?: ItemI
 }
 
 function writeStockAndWholesale(db: DataSource, itemId: number, form: ItemSavePayload, item: SettledItem): void {
-  const writeOpening = () => writeOpeningStock(db, itemId, form, item);
+  const writeOpening = () => {
+    writeOpeningStock(db, itemId, form, item);
+    deleteUnusedTracking(db, [itemId]);
+  };
   movingSerials(db, [{ itemId, serials: item.tracking?.serials }], () =>
     correctingTracking(db, 'adjustment', readOpeningStock(db, itemId)?.adjId, writeOpening),
   );

@@ -89,7 +89,7 @@ export async function correctSaleOfMedicine(shop: Shop): Promise<void> {
   for (const { batch, quantity } of lines) batch!.quantity -= quantity;
 }
 
-/** The batch was mistyped on the bill; what was sold of it had the right number all the time. */
+/** The batch was mistyped on the bill; what was sold of it had the right date and number all the time. */
 export async function correctBatch(shop: Shop): Promise<void> {
   const { medicineId } = await trackedGoods(shop);
   const billsOf = (batch?: Batch) =>
@@ -104,7 +104,8 @@ export async function correctBatch(shop: Shop): Promise<void> {
   );
   if (!stored) return;
   const { batch } = stored.lines[0]!;
-  batch!.batchNumber += 'a';
+  if (shop.random.oneIn(2)) batch!.batchNumber += 'a';
+  else batch!.expiryDate = shiftDay(batch!.expiryDate, shop.random.pick([-1, 30, 365]));
   await saveTracked(shop, PURCHASE, stored.lines, { stored });
 }
 

@@ -16,6 +16,7 @@ import {
 import { correctingTracking } from '../../item-tracking/corrected-tracking';
 import { movingSerials } from '../../item-tracking/serial-checks';
 import { batchTotal, retainedBatches } from '../../item-tracking/tracking-input';
+import { deleteUnusedTracking } from '../../item-tracking/unused-tracking';
 import { Refusal } from '../../refusal';
 import { ActivityLogHelper } from '../../users/activity-log';
 import { type ItemColumns, isServiceRow, readItemColumns } from '../item-columns';
@@ -127,6 +128,7 @@ export function updateStockAdjustment(db: DataSource, request: Payload<'STOCK_AD
       removeAdjustmentTracking(db, adjId, revertTypeOf(stored.type));
       addAdjustmentBatches(db, itemId, adjId, request.batches ? batches : kept.batches, type);
       addAdjustmentSerials(db, itemId, adjId, moved, type);
+      deleteUnusedTracking(db, [itemId]);
     };
     const correctedId = stored.type === ADD && type === ADD ? adjId : undefined;
     movingSerials(db, [{ itemId, serials: moved }], () =>

@@ -4,11 +4,11 @@ import type { TxnSavePayload } from '@shared/ipc/schemas/document-save';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { assertPaymentAccount } from '../../cash-bank/payment-account';
 import { syncChequeRecord } from '../../cheques/cheque-records';
-import { deleteUnusedIst } from '../../item-tracking/batches';
 import { correctingTracking } from '../../item-tracking/corrected-tracking';
 import { trackedItemsOf } from '../../item-tracking/line-tracking';
 import { checkSerialCounts, movingSerials } from '../../item-tracking/serial-checks';
 import { readTrackingConfig } from '../../item-tracking/tracking-config';
+import { deleteUnusedTracking } from '../../item-tracking/unused-tracking';
 import { fixItemStockQuantity } from '../../items/stock/recompute';
 import { markWholesaleLines } from '../../items/wholesale';
 import { fixNameBalanceForParty } from '../../parties/balance-rule';
@@ -70,6 +70,7 @@ function writeDocument(
   const replaceLines = () => {
     const formerItemIds = stored ? removeLines(db, txnId, txnType) : (source?.itemIds ?? []);
     insertTxnLines(db, txnId, { txnType, isEdit, tracking, trackedItemIds }, lines);
+    if (isEdit) deleteUnusedTracking(db, formerItemIds);
     return formerItemIds;
   };
   const correctedId = isEdit && txnType === Type.TXN_TYPE_PURCHASE ? txnId : undefined;
@@ -77,7 +78,6 @@ function writeDocument(
     fromCustomer: txnType === Type.TXN_TYPE_SALE_RETURN,
     withBill: txnType === Type.TXN_TYPE_PURCHASE,
   });
-  if (isEdit && tracking.anyBatch) deleteUnusedIst(db, formerItemIds);
 
   writeBackPrices(db, txnId, markWholesaleLines(db, txnType, lines), former);
   if (!isEdit) writeBackTaxInclusiveSetting(db, txnType, taxInclusiveOf(document));

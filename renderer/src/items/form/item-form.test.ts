@@ -94,10 +94,20 @@ test('an edit names the pictures that came and went', () => {
   expect(itemSaveRequest(values, contextOf({}, [], STORED)).images).toEqual({ add: ['new'], deleteIds: [12] });
 });
 
-test('leaving the opening quantity never lifts one below 0 to nothing', () => {
-  const values = entered({ openingQuantity: '-5' });
-  expect([raisedOpening(values, null), raisedOpening(values, 'batch')]).toEqual(['-5', '-5']);
-});
+test.each([
+  ['that they have made', '7', [7], [3], '3'],
+  ['that they have made', '7', [7], [], '0'],
+  ['that was typed', '10', [7], [3], '10'],
+  ['that was typed', '2', [], [3, 4], '7'],
+  ['below 0', '-5', [], [], '-5'],
+])(
+  'an opening quantity %s of %s, with batches of %j and then of %j',
+  (_name, openingQuantity, before, after, expected) => {
+    const holding = (quantities: number[]) =>
+      entered({ openingQuantity, batches: quantities.map((quantity) => ({ batchNumber: 'A', quantity })) });
+    expect(raisedOpening(holding(after), 'batch', holding(before))).toBe(expected);
+  },
+);
 
 test.each<[Partial<ItemFormValues>, object]>([
   [

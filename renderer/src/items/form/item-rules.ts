@@ -48,10 +48,16 @@ export function istTypeSwitchedOff({ stored, switches }: ItemFormContext): numbe
   return (istType === IstType.BATCH ? anyBatch : serialOn) ? IstType.NORMAL : istType;
 }
 
-/** The opening quantity, raised to what its batches or serial numbers hold. Without any, one below 0 stays too. */
-export function raisedOpening({ openingQuantity, batches, serials }: ItemFormValues, kind: OpeningKind): string {
-  const tracked = kind && (kind === 'batch' ? totalQuantity(batches) : serials.length);
-  return tracked && toNum(openingQuantity) < tracked ? String(tracked) : openingQuantity;
+/**
+ * The opening quantity, raised to what its batches or serial numbers hold. One that is what they held before follows them
+ * to less, too. Without any, one below 0 stays.
+ */
+export function raisedOpening(values: ItemFormValues, kind: OpeningKind, before = values): string {
+  const heldIn = ({ batches, serials }: ItemFormValues) =>
+    kind === 'serial' ? serials.length : totalQuantity(kind ? batches : []);
+  const [quantity, held] = [toNum(values.openingQuantity), heldIn(values)];
+  const follows = held < quantity && quantity === heldIn(before);
+  return follows || (held && quantity < held) ? String(held) : values.openingQuantity;
 }
 
 /** A text for each field that keeps the item from being saved. `taxRate` is that of the chosen tax code. */

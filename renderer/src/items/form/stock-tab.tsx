@@ -51,7 +51,10 @@ function OpeningQuantityField({ form }: { form: ItemFormState }) {
   const { openingKind } = trackingView(values, form.context);
 
   const raise = (entered: Partial<ItemFormValues> = {}) =>
-    form.change((values) => ({ ...entered, openingQuantity: raisedOpening({ ...values, ...entered }, openingKind) }));
+    form.change((values) => ({
+      ...entered,
+      openingQuantity: raisedOpening({ ...values, ...entered }, openingKind, values),
+    }));
   const take = (entered: Partial<ItemFormValues>) => {
     raise(entered);
     setOpen(false);

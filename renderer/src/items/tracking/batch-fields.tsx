@@ -57,7 +57,7 @@ export const batchCells = (cfg: TrackingConfig, batch: BatchValues) =>
 
 type BatchQuantityFieldProps = Pick<
   AmountTextFieldProps,
-  'label' | 'placeholder' | 'value' | 'onChange' | 'decimalPlaces'
+  'label' | 'placeholder' | 'value' | 'onChange' | 'decimalPlaces' | 'inputRef' | 'error' | 'helperText'
 > & {
   /** The name of a field without a label. */
   ariaLabel?: string;

@@ -3,14 +3,15 @@ import Box from '@mui/material/Box';
 import Stack from '@mui/material/Stack';
 import Typography from '@mui/material/Typography';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
+import { useWrongEntry } from '@renderer/foundation/state/wrong-entries';
 import { MESSAGE_PLACES } from '@shared/format/plain-numbers';
 import { AdjustmentType } from '@shared/items/item-types';
 import type { TrackingConfig } from '@shared/items/tracking';
 import type { BatchQuantity } from '@shared/items/tracking-schemas';
-import { memo, useCallback, useState } from 'react';
+import { memo, useCallback, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { BatchFieldInputs, BatchQuantityField } from './batch-fields';
-import { batchDraftOf, draftHasData, EMPTY_BATCH_DRAFT, totalQuantity } from './batch-values';
+import { batchDraftOf, draftHasData, EMPTY_BATCH_DRAFT, positiveOrNull, totalQuantity } from './batch-values';
 import { type OpeningRow, openingBatchesOf } from './opening-batches';
 import { ErrorLine, TrackingBody, TrackingDialog, trackingTitle } from './tracking-dialog';
 
@@ -92,6 +93,16 @@ interface BatchLineProps {
 
 const BatchLine = memo(function BatchLine({ cfg, row, autoFocus, onChange, onRemove }: BatchLineProps) {
   const { t } = useTranslation('items');
+  const quantity = useRef<HTMLInputElement>(null);
+  const [isAsked, setAsked] = useState(false);
+  const isMissing = draftHasData(row.draft, cfg) && !positiveOrNull(row.quantity);
+  useWrongEntry(
+    isMissing,
+    useCallback(() => {
+      setAsked(true);
+      quantity.current?.focus();
+    }, []),
+  );
   return (
     <Stack direction="row" sx={{ gap: 1, alignItems: 'start' }}>
       <Stack direction="row" sx={{ flex: 1, gap: 1, rowGap: 1.5, flexWrap: 'wrap' }}>
@@ -105,6 +116,9 @@ const BatchLine = memo(function BatchLine({ cfg, row, autoFocus, onChange, onRem
         <BatchQuantityField
           label={t('tracking.openingQty')}
           decimalPlaces={MESSAGE_PLACES}
+          inputRef={quantity}
+          error={isAsked && isMissing}
+          helperText={isAsked && isMissing && t('tracking.enterQty')}
           value={row.quantity}
           onChange={(quantity) => onChange({ ...row, quantity })}
         />
