@@ -14,9 +14,6 @@ import { IMPLEMENTED_REPORT_CHANNELS } from './reports';
 const seeds = Array.from({ length: Number(process.env.SHOP_YEARS ?? 2) }, (_, index) => index + 1);
 
 const REPORTS = IMPLEMENTED_REPORT_CHANNELS.filter((name) => name.endsWith('_GET') && !name.includes('UDF'));
-/** They list the serial numbers and batches that are excused below. */
-const EXCUSED_REPORTS = ['REPORT_SERIAL_NUMBER_GET', 'REPORT_ITEM_BATCH_GET'];
-
 /** By these, one document changes what the next one finds. */
 const SETTINGS = [
   Queries.SETTING_PARTY_ITEM_RATE,
@@ -29,10 +26,6 @@ const EXCUSES: Excuses = {
   rows: [
     // The form starts with or without tax in its prices, as on the last new document.
     /kb_settings .*"BORVIK.INCLUSIVETAXON/,
-    // A serial number that was mistyped once stays known, though of no piece.
-    /kb_serial_details .*"serial_current_quantity":0/,
-    // A deleted document leaves its batch behind, empty, until another document of the item is corrected.
-    /kb_item_stock_tracking .*"ist_current_quantity":0,"ist_opening_quantity":0/,
   ],
   notCorrected: [
     // A return settles its invoice when it is written, and not when it is corrected.
@@ -49,12 +42,12 @@ afterEach(() => void vi.useRealTimers());
 async function reportsOf(company: DataSource): Promise<string[]> {
   setDataSource(company);
   const answers: string[] = [];
-  for (const name of REPORTS.filter((name) => !EXCUSED_REPORTS.includes(name)))
+  for (const name of REPORTS)
     for (const period of [{}, { fromDate: '2025-03-01', toDate: '2025-08-31' }]) {
       const answer = await answerRequest(name, [period], 1);
       const text = JSON.stringify(answer, (_, value) => (typeof value === 'number' ? withoutDust(value) : value));
-      // A cheque is written anew when what it came with is corrected.
-      answers.push(`${name} ${text.replace(/("id":"cheque-|"sourceId":|"sortId":)\d+/g, '$1')}`);
+      // What is written anew with a correction, such as a cheque, has another id.
+      answers.push(`${name} ${text.replace(/"(id|istId|sourceId|sortId)":("cheque-)?\d+/g, '')}`);
     }
   return answers;
 }

@@ -6,6 +6,7 @@ import { ORDER_LIKE_TYPES } from '@shared/items/stock-directions';
 import { TransactionStatus } from '@shared/vocabulary/statuses';
 import { isPayment } from '@shared/vocabulary/transaction-types';
 import { deleteOpenCheque, refuseClosedCheque } from '../cheques/cheque-records';
+import { deleteUnusedTracking } from '../item-tracking/unused-tracking';
 import { fixItemStockQuantity } from '../items/stock/recompute';
 import { fixNameBalanceForParty } from '../parties/balance-rule';
 import { isWalkInParty } from '../parties/party-names';
@@ -87,6 +88,7 @@ export function eraseTransaction(db: DataSource, txnId: number): void {
   if (stored.imageId) deletePictureUnlessUsed(db, stored.imageId);
   deleteSearchRows(db, txnId);
 
+  deleteUnusedTracking(db, itemIds);
   for (const itemId of itemIds) fixItemStockQuantity(db, itemId);
   if (stored.partyId) fixNameBalanceForParty(db, stored.partyId);
 }

@@ -144,6 +144,7 @@ export function deleteStockAdjustment(db: DataSource, adjId: number): void {
     const { itemId, type } = requireAdjustment(db, adjId);
     removeAdjustmentTracking(db, adjId, revertTypeOf(type));
     db.run('DELETE FROM kb_item_adjustments WHERE item_adj_id = ?', adjId);
+    deleteUnusedTracking(db, [itemId]);
     recomputeItemStock(db, itemId);
     ActivityLogHelper.insert(db, [itemId], ActivityLogHelper.delOperation, ActivityLogHelper.Stock);
   });
