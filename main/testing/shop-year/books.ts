@@ -198,6 +198,20 @@ export function settlingReturns(books: Books, invoiceIds: readonly number[]): ()
   };
 }
 
+/** What moves to another firm takes along its returns, and the payments that settle nothing in any other. */
+export function takeAlong(books: Books, moved: Txn, formerFirmId: number): void {
+  if (moved.firmId === formerFirmId) return;
+  const firmOf = (id: number) => books.txns.find(({ txnId }) => txnId === id)!.firmId;
+  for (const txn of books.txns) {
+    const settled = linksOf(books, txn.txnId).flatMap(({ txnIds }) => txnIds.filter((id) => id !== txn.txnId));
+    const isItsPayment = isPayment(txn) && settled.includes(moved.txnId);
+    const goes = txn.returnOf === moved.txnId || (isItsPayment && settled.every((id) => firmOf(id) === moved.firmId));
+    if (!goes || txn.firmId !== formerFirmId) continue;
+    txn.firmId = moved.firmId;
+    takeAlong(books, txn, formerFirmId);
+  }
+}
+
 /** By id, to the cent. Whatever stands at 0 is left out. */
 export type Balances = Record<number, number>;
 

@@ -3,7 +3,7 @@ import { withoutDust } from '@shared/format/rounded-amounts';
 import type { ReturnSavePayload } from '@shared/ipc/schemas/document-save';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { billForQuantities, randomBill, randomPaid, randomPaymentAccount } from './bills';
-import { CASH, freeSurplus, onAccount, openAmountOf, settlingReturns, type Txn } from './books';
+import { CASH, freeSurplus, onAccount, openAmountOf, settlingReturns, type Txn, takeAlong } from './books';
 import { notePaidBeside, randomPaidBeside } from './payments';
 import { mustBeRefused, type Shop } from './shop';
 import { CLOSED_CHEQUE, counterparts, noteTxn, partyFor, pickTxn, randomDay } from './txns';
@@ -180,7 +180,9 @@ export async function editDocument(shop: Shop): Promise<void> {
   else if (goods?.tooMany) await mustBeRefused(request, TOO_MANY);
   else {
     const settleReturns = settlingReturns(shop.books, [stored.returnOf ?? stored.txnId]);
-    freeSurplus(shop.books, await request, onAccount(stored));
+    const saved = await request;
+    freeSurplus(shop.books, saved, onAccount(stored));
+    takeAlong(shop.books, saved, stored.firmId);
     settleReturns();
   }
 }
