@@ -8,8 +8,9 @@ export interface SettingDefault {
 }
 
 /**
- * What a company file starts with, and what an older file gets for the keys that it lacks. What counts while a switch
- * has no row at all stands in `feature-switches.ts`, and may be the other value.
+ * What a company file starts with, and what an older file gets for the keys that it lacks when it is upgraded. The files
+ * of today never are, so a new setting has no row here: whoever reads it says what counts without one. For switches that
+ * stands in `feature-switches.ts`, and may be the other value.
  */
 export const SETTINGS_DEFAULTS: readonly SettingDefault[] = [
   // Business profile, firms and general

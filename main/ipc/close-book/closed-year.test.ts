@@ -108,13 +108,13 @@ async function correctWhatStays({ random }: Shop): Promise<void> {
 }
 
 /** The accountant finds what was forgotten in the closed year, and puts it right where it stands now. */
-async function correctOpenings({ random, partyIds }: Shop): Promise<void> {
+async function correctOpenings({ random, partyIds, round }: Shop): Promise<void> {
   for (let done = 0; done < 20; done++) {
     const partyId = random.pick(partyIds);
     const { openingBalance = 0, openingBalanceType } = (await ask('parties:getById', partyId))!;
     const otherSide = openingBalanceType === 'pay' ? 'receive' : 'pay';
     const answer = await ask('parties:update', partyId, {
-      openingBalance: random.pick([openingBalance + random.amount(500), openingBalance / 2, 0]),
+      openingBalance: random.pick([openingBalance + random.amount(500), round(openingBalance / 2), 0]),
       balanceType: random.oneIn(4) ? otherSide : openingBalanceType,
     });
     expectOpenAmountsToAddUp(`after ${JSON.stringify(answer)} for ${partyId}`);

@@ -12,6 +12,7 @@ import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { beforeAll, beforeEach, describe, expect, it } from 'vitest';
 import { registerExpenseIncomeCategoryHandlers } from '../expense-income-categories';
 import { registerIncomesIpcHandlers } from '../incomes';
+import { registerPaymentIpcHandlers } from '../payments';
 import { registerExpensesIpcHandlers } from '.';
 import { updateEntry } from './entry-requests';
 
@@ -19,6 +20,7 @@ beforeAll(() => {
   registerExpensesIpcHandlers();
   registerIncomesIpcHandlers();
   registerExpenseIncomeCategoryHandlers();
+  registerPaymentIpcHandlers();
 });
 const { company, add, column, save: saveSale, balances } = openShopForTests();
 
@@ -131,6 +133,14 @@ describe('an edit', () => {
     });
     await spend({ txnId, balanceAmount: 60, partyId: ASHA });
     expect(await ask('EXPENSE_GET_LIST')).toMatchObject([{ partyName: 'Asha', currentBalance: 0, paymentStatus: 3 }]);
+  });
+
+  it('takes its payment along to another firm', async () => {
+    const txnId = await idOf(spend({ amount: 0, balanceAmount: 100, partyId: ASHA }));
+    const { txnId: paymentId } = await ask('PAYMENT_MAKE_SAVE', { nameId: ASHA, date: '2024-05-10', amount: 100 });
+    await ask('PAYMENT_LINK_INVOICES', { paymentId, links: [{ invoiceId: txnId, amount: 100 }] });
+    await spend({ txnId, amount: 0, partyId: ASHA, firmId: 2 });
+    expect(await ask('PAYMENT_MAKE_GET_LIST')).toMatchObject([{ firmId: 2 }]);
   });
 });
 

@@ -174,6 +174,29 @@ describe('links', () => {
     expect(await opened(60)).toEqual([[60, 1], unused, unused]);
   });
 
+  it('take a payment along when all that it settles has moved to another firm, and a return with its invoice', async () => {
+    const [bill, other] = [await save(), await save()];
+    const [alone, shared, elsewhere] = [await receive(), await receive(), await receive({ firmId: 2 })];
+    await link(alone, [bill, 30]);
+    await link(shared, [bill, 20], [other, 20]);
+    await link(elsewhere, [other, 30]);
+    const credit = await save({ returnOfTxnId: bill }, 'SALE_RETURN_SAVE');
+    const refund = (await ask('PAYMENT_MAKE_SAVE', { nameId: ASHA, date: '2024-05-10', amount: 50 })).txnId;
+    await link(refund, [credit, 50]);
+    const firms = () =>
+      [alone, credit, refund, shared, elsewhere].map(
+        (txnId) => column('SELECT txn_firm_id FROM kb_transactions WHERE txn_id = ?', txnId)[0],
+      );
+    await save({ txnId: bill });
+    expect(firms()).toEqual([1, 1, 1, 1, 2]);
+    await save({ txnId: bill, firmId: 2 });
+    expect(firms()).toEqual([2, 2, 2, 1, 2]);
+    await save({ txnId: other, firmId: 2 });
+    expect(firms()).toEqual([2, 2, 2, 2, 2]);
+    await save({ txnId: other, firmId: 1 });
+    expect(firms()).toEqual([2, 2, 2, 2, 1]);
+  });
+
   it('use the credit on an overpaid bill for the next one and for a refund, until it is corrected', async () => {
     const txnId = await save({ cashAmount: 120, balanceAmount: -20 });
     const offered = async (txnType: number) =>

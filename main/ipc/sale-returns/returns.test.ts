@@ -2,13 +2,16 @@ import { lineOf } from '@main/testing/documents';
 import { ask } from '@main/testing/open-company';
 import { ASHA, BILAL, OIL, openShopForTests, RICE } from '@main/testing/shop';
 import { beforeAll, describe, expect, it } from 'vitest';
+import { registerPaymentIpcHandlers } from '../payments';
 import { registerTxnFormExtrasHandlers } from '../txn-form-extras';
 
+beforeAll(registerPaymentIpcHandlers);
 beforeAll(registerTxnFormExtrasHandlers);
 const { company, add, column, save, header, balances, stock } = openShopForTests();
 
 const PENALTY = 203;
 
+const rice = (quantity: number, rate = 100) => ({ lineItems: [lineOf(RICE, quantity, rate)] });
 const saveReturn = (more: Parameters<typeof save>[0]) => save(more, 'SALE_RETURN_SAVE');
 
 it.each([
@@ -48,7 +51,6 @@ describe.each([
   ['SALE', 'Only 10 Rice were sold on this invoice, and 11 would have come back.'],
   ['PURCHASE', 'Only 10 Rice were bought on this bill, and 11 would have gone back.'],
 ] as const)('goods of a %s', (kind, tooMany) => {
-  const rice = (quantity: number, rate = 100) => ({ lineItems: [lineOf(RICE, quantity, rate)] });
   const sendBack = (more: Parameters<typeof save>[0]) => save(more, `${kind}_RETURN_SAVE`);
 
   it('come back once, in lots and with corrections', async () => {
@@ -213,18 +215,42 @@ it('the next return starts from what is left of each line', async () => {
   expect(leftToReturn).toMatchObject({ total: 160, paid: 400, charges: [20, 0, 0] });
 });
 
+const open = () => column('SELECT txn_current_balance FROM kb_transactions ORDER BY txn_id');
+const linked = () => column('SELECT txn_links_amount FROM kb_txn_links');
+
 it('a document that is corrected to less frees what was linked to it, and one to more leaves the growth open', async () => {
-  const rice = (quantity: number) => ({ lineItems: [lineOf(RICE, quantity, 100)] });
-  const open = () => column('SELECT txn_current_balance FROM kb_transactions ORDER BY txn_id');
   const payment = await save(rice(8), 'PURCHASE_SAVE');
   const txnId = await save({ ...rice(10), links: [{ txnId: payment, amount: 800 }] });
   await save({ txnId, ...rice(1) });
   expect(open()).toEqual([700, 0]);
   await save({ txnId, ...rice(10) });
   expect(open()).toEqual([700, 900]);
+});
 
-  const note = await saveReturn({ returnOfTxnId: txnId, ...rice(1) });
-  await saveReturn({ txnId: note, ...rice(2) });
-  expect(open()).toEqual([700, 800, 100]);
-  expect(balances()).toEqual([0, 0]);
+it('a return and its invoice that are corrected settle each other as if they had been right at once', async () => {
+  const invoice = await save({ cashAmount: 400, ...rice(10) });
+  const txnId = await saveReturn({ returnOfTxnId: invoice, ...rice(2) });
+  const after = async (correction: Promise<number>) => {
+    await correction;
+    return [...open(), ...linked()];
+  };
+  expect(await after(saveReturn({ txnId, ...rice(5) }))).toEqual([100, 0, 500]);
+  expect(await after(saveReturn({ txnId, ...rice(5, 80) }))).toEqual([200, 0, 400]);
+  expect(await after(saveReturn({ txnId, ...rice(8) }))).toEqual([0, 200, 600]);
+  expect(await after(save({ txnId: invoice, cashAmount: 900, ...rice(10) }))).toEqual([0, 700, 100]);
+  expect(await after(save({ txnId: invoice, ...rice(10) }))).toEqual([200, 0, 800]);
+  expect(await after(saveReturn({ txnId, ...rice(1) }))).toEqual([900, 0, 100]);
+});
+
+it('a return settles what a deleted document had settled, and nothing once the user has unlinked it', async () => {
+  const invoice = await save();
+  const slip = await save({ links: [{ txnId: invoice, amount: 100 }] }, 'PURCHASE_SAVE');
+  const txnId = await saveReturn({ returnOfTxnId: invoice });
+  expect(open()).toEqual([0, 0, 100]);
+  await ask('PURCHASE_DELETE', slip);
+  expect(open()).toEqual([0, 0]);
+  await ask('TXN_LINKS_UNLINK', { txnId });
+  await saveReturn({ txnId });
+  await save({ txnId: invoice });
+  expect(open()).toEqual([100, 100]);
 });

@@ -9,6 +9,7 @@ import { refuseClosedCheque } from '../cheques/cheque-records';
 import { fixNameBalanceForParty } from '../parties/balance-rule';
 import { Refusal } from '../refusal';
 import { resolveTxnFirmId } from '../settings/default-firm';
+import { takeAlong } from '../transactions/documents/moved-to-firm';
 import { assertPartyMayChange } from '../transactions/links/add-links';
 import { remainder } from '../transactions/links/open-amount';
 import { readPricedDocument } from '../transactions/taught-prices';
@@ -69,6 +70,7 @@ export function updateHeader(db: DataSource, kind: EntryKind, txnId: number, ent
   };
   const former = readPricedDocument(db, txnId);
   updateRow(db, 'kb_transactions', row, { txn_id: txnId });
+  takeAlong(db, txnId, stored.firmId);
   if (lines) {
     replaceLines(db, txnId, lines);
     writeBackPrices(db, txnId, lines.map(pricedLine), former);

@@ -48,9 +48,12 @@ it('saves a firm, and none under a name that is taken', () => {
   expect(getFirmById(db, id)).toMatchObject({
     firmName: 'Khan Traders',
     firmGstinNumber: 'G3',
-    firmTinNumber: 'G1',
+    firmTinNumber: 'G3',
     firmPhone: '3001234567',
   });
+  updateFirmById(db, id, { firmGstin: 'G3', firmTinNumber: 'T1' });
+  updateFirmById(db, id, { firmGstin: 'G4' });
+  expect(getFirmById(db, id)).toMatchObject({ firmGstinNumber: 'G4', firmTinNumber: 'T1' });
   expect(updateFirmById(db, id + 1, update)).toBe(ErrorCode.FAILED);
 });
 

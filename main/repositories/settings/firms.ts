@@ -93,8 +93,13 @@ export function updateFirmById(db: DataSource, firmId: number, fields: FirmUpdat
   }
   try {
     return db.transaction(() => {
-      if (!readFirm(db, firmId)) return ErrorCode.FAILED;
-      updateRow(db, 'kb_firms', values, { firm_id: firmId });
+      const firm = readFirm(db, firmId);
+      if (!firm) return ErrorCode.FAILED;
+      // A firm that was added with one tax number has it in both columns, and its paper prints either of them.
+      const hasOneNumber = (firm.firmTinNumber ?? '') === (firm.firmGstinNumber ?? '');
+      const { firm_gstin_number: number } = values;
+      const row = hasOneNumber && number !== undefined ? { firm_tin_number: number, ...values } : values;
+      updateRow(db, 'kb_firms', row, { firm_id: firmId });
       return ErrorCode.SUCCESS;
     });
   } catch (error) {

@@ -14,6 +14,7 @@ import { deletePictureUnlessUsed } from '../pictures';
 import { ActivityLogHelper } from '../users/activity-log';
 import { removeLines } from './documents/lines';
 import { refuseReturned } from './documents/return-limits';
+import { keepReturnsSettled } from './documents/settled-returns';
 import { deleteUdfValues } from './extras/extra-fields';
 import { openAmount, readLinkSide, remainder, writeOpenAmount } from './links/open-amount';
 import { linksOf, removeLinks } from './links/remove-links';
@@ -47,8 +48,8 @@ function walkInPayments(db: DataSource, txnId: number): Map<number, number> {
   const paid = new Map<number, number>();
   const bill = readLinkSide(db, txnId);
   if (!bill || isPayment(bill.txn_type) || !isWalkInParty(db, bill.txn_name_id)) return paid;
-  for (const { firstId, secondId, amount } of linksOf(db, txnId)) {
-    const other = readLinkSide(db, (firstId === txnId ? secondId : firstId) ?? 0);
+  for (const { otherId, amount } of linksOf(db, txnId)) {
+    const other = readLinkSide(db, otherId ?? 0);
     if (other && isPayment(other.txn_type)) paid.set(other.txn_id, (paid.get(other.txn_id) ?? 0) + amount);
   }
   return paid;
@@ -70,6 +71,11 @@ function takeOutOfPayment(db: DataSource, txnId: number, amount: number): void {
 
 /** Removes a transaction with all that hangs on it and puts back what it had taken, within the caller's transaction. */
 export function eraseTransaction(db: DataSource, txnId: number): void {
+  const linkedIds = linksOf(db, txnId).flatMap(({ otherId }) => otherId ?? []);
+  keepReturnsSettled(db, linkedIds, () => eraseRows(db, txnId));
+}
+
+function eraseRows(db: DataSource, txnId: number): void {
   const stored = db.get<{ type: number; partyId: number | null; imageId: number | null }>(
     'SELECT txn_type AS type, txn_name_id AS partyId, txn_image_id AS imageId FROM kb_transactions WHERE txn_id = ?',
     txnId,

@@ -173,6 +173,45 @@ export function freeSurplus(books: Books, txn: Txn, before: number): void {
   books.links = books.links.filter(({ amount }) => amount > 0);
 }
 
+/**
+ * A return settles what it can of its invoice, also after one of them was corrected, or what had paid the invoice is gone.
+ * Those that were unlinked before stay so. Answers what is to be done after the change.
+ */
+export function settlingReturns(books: Books, invoiceIds: readonly number[]): () => void {
+  const pairs = () =>
+    books.txns.flatMap((note) =>
+      books.txns
+        .filter(({ txnId }) => txnId === note.returnOf && invoiceIds.includes(txnId))
+        .map((invoice) => ({ note, invoice })),
+    );
+  const common = ({ note, invoice }: Record<'note' | 'invoice', Txn>) =>
+    settleEachOther(note, invoice) ? commonAmountOf(books, note, invoice) : 0;
+  const unlinked = pairs().flatMap((pair) => (common(pair) > 0 ? pair.note.txnId : []));
+  return () => {
+    for (const pair of pairs()) {
+      const { note, invoice } = pair;
+      const amount = unlinked.includes(note.txnId) ? 0 : common(pair);
+      const link = linksOf(books, note.txnId).find(({ txnIds }) => txnIds.includes(invoice.txnId));
+      if (link) link.amount = withoutDust(link.amount + amount);
+      else if (amount > 0) books.links.push({ txnIds: [note.txnId, invoice.txnId], amount });
+    }
+  };
+}
+
+/** What moves to another firm takes along its returns, and the payments that settle nothing in any other. */
+export function takeAlong(books: Books, moved: Txn, formerFirmId: number): void {
+  if (moved.firmId === formerFirmId) return;
+  const firmOf = (id: number) => books.txns.find(({ txnId }) => txnId === id)!.firmId;
+  for (const txn of books.txns) {
+    const settled = linksOf(books, txn.txnId).flatMap(({ txnIds }) => txnIds.filter((id) => id !== txn.txnId));
+    const isItsPayment = isPayment(txn) && settled.includes(moved.txnId);
+    const goes = txn.returnOf === moved.txnId || (isItsPayment && settled.every((id) => firmOf(id) === moved.firmId));
+    if (!goes || txn.firmId !== formerFirmId) continue;
+    txn.firmId = moved.firmId;
+    takeAlong(books, txn, formerFirmId);
+  }
+}
+
 /** By id, to the cent. Whatever stands at 0 is left out. */
 export type Balances = Record<number, number>;
 

@@ -3,7 +3,7 @@ import { withoutDust } from '@shared/format/rounded-amounts';
 import type { ReturnSavePayload } from '@shared/ipc/schemas/document-save';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { billForQuantities, randomBill, randomPaid, randomPaymentAccount } from './bills';
-import { CASH, freeSurplus, onAccount, openAmountOf, type Txn } from './books';
+import { CASH, freeSurplus, onAccount, openAmountOf, settlingReturns, type Txn, takeAlong } from './books';
 import { notePaidBeside, randomPaidBeside } from './payments';
 import { mustBeRefused, type Shop } from './shop';
 import { CLOSED_CHEQUE, counterparts, noteTxn, partyFor, pickTxn, randomDay } from './txns';
@@ -143,9 +143,9 @@ export async function returnGoods(shop: Shop): Promise<void> {
     : { returnOfTxnId: returnOf };
   const request = save(shop, goods, source);
   if (tooMany) return mustBeRefused(request, TOO_MANY);
-  const note = await request;
-  const amount = Math.min(onAccount(note), openAmountOf(shop.books, invoice));
-  if (amount > 0) shop.books.links.push({ txnIds: [note.txnId, invoice.txnId], amount });
+  const settleReturns = settlingReturns(shop.books, [returnOf]);
+  await request;
+  settleReturns();
 }
 
 /** A return and its invoice are corrected to what fits the other; now and then not, which must be refused. */
@@ -178,7 +178,13 @@ export async function editDocument(shop: Shop): Promise<void> {
   if (stored.convertedTo) await mustBeRefused(request, 'it is already closed');
   else if (stored.cleared) await mustBeRefused(request, CLOSED_CHEQUE);
   else if (goods?.tooMany) await mustBeRefused(request, TOO_MANY);
-  else freeSurplus(shop.books, await request, onAccount(stored));
+  else {
+    const settleReturns = settlingReturns(shop.books, [stored.returnOf ?? stored.txnId]);
+    const saved = await request;
+    freeSurplus(shop.books, saved, onAccount(stored));
+    takeAlong(shop.books, saved, stored.firmId);
+    settleReturns();
+  }
 }
 
 export async function convertDocument(shop: Shop): Promise<void> {

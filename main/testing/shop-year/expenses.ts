@@ -2,7 +2,7 @@ import { withoutDust } from '@shared/format/rounded-amounts';
 import { TxnITCConstants } from '@shared/vocabulary/input-tax-credit';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { randomBill, randomPaid, randomPaymentAccount } from './bills';
-import { linkedAmountOf, type Txn } from './books';
+import { linkedAmountOf, type Txn, takeAlong } from './books';
 import { fieldOf, mustBeRefused, type Shop } from './shop';
 import { CLOSED_CHEQUE, noteTxn, partyFor, pickTxn, randomDay } from './txns';
 
@@ -67,5 +67,6 @@ export async function saveExpenseOrIncome(shop: Shop): Promise<void> {
     // Of the tax on an expense, all is claimed back.
     itcApplicable: TxnITCConstants.ITC_ELIGIBLE,
   }));
-  noteTxn(shop, { ...entry, txnId, lines });
+  const noted = noteTxn(shop, { ...entry, txnId, lines });
+  if (stored) takeAlong(books, noted, stored.firmId);
 }

@@ -1,6 +1,6 @@
 import { shiftDay } from '@shared/format/days';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
-import { linksOf, openAmountOf, settleEachOther, type Txn } from './books';
+import { linksOf, openAmountOf, settleEachOther, settlingReturns, type Txn } from './books';
 import { mustBeRefused, OPENING_DAY, type Shop } from './shop';
 
 /** What all kinds of transactions have in common: picking one, noting it in the books, deleting it. */
@@ -63,8 +63,11 @@ export async function deleteTxn({ send, books }: Shop, { txnId, type, transferId
   const gone = books.txns
     .filter((txn) => txn.txnId === txnId || (transferId && txn.transferId === transferId))
     .map((txn) => txn.txnId);
+  const linked = gone.flatMap((id) => linksOf(books, id).flatMap(({ txnIds }) => txnIds));
+  const settleReturns = settlingReturns(books, linked);
   books.txns = books.txns.filter((txn) => !gone.includes(txn.txnId));
   books.links = books.links.filter(({ txnIds }) => !txnIds.some((id) => gone.includes(id)));
+  settleReturns();
   for (const txn of books.txns) if (txn.convertedTo === txnId) txn.convertedTo = undefined;
 }
 

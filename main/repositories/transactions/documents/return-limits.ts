@@ -10,6 +10,7 @@ import { Refusal } from '../../refusal';
 import { amountDecimals } from '../../settings/amount-decimals';
 import { mayViewTxn } from '../../users/txn-visibility';
 import { type Bill, QUANTITY_TOLERANCE, readReturned, returnIds, SOURCE_TYPE } from './returned-goods';
+import { keepReturnsSettled } from './settled-returns';
 
 const PERCENT_TOLERANCE = 0.0001;
 
@@ -73,11 +74,14 @@ function excessesOf(db: DataSource, invoiceId: number): Map<number, Excess> {
   return excesses;
 }
 
-/** Refuses a write that would leave more returned than there was. What old files hold already may stay, but not grow. */
+/**
+ * Writes an invoice or one of its returns, and settles them anew. Refuses a write that would leave more returned than
+ * there was; what old files hold already may stay, but not grow.
+ */
 export function keepReturnsWithin<Result>(db: DataSource, invoiceId: number | undefined, write: () => Result): Result {
   if (!invoiceId) return write();
   const before = excessesOf(db, invoiceId);
-  const result = write();
+  const result = keepReturnsSettled(db, [invoiceId], write);
   for (const [id, { most, returned, refusal }] of excessesOf(db, invoiceId)) {
     const former = before.get(id);
     const grown = returned - most - (former ? former.returned - former.most : 0);

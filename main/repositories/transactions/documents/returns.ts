@@ -7,7 +7,6 @@ import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { withTxnParty } from '../../parties/txn-party';
 import { Refusal } from '../../refusal';
 import { resolveTxnFirmId } from '../../settings/default-firm';
-import { settleWith } from '../links/fit-links';
 import { readLinkSide } from '../links/open-amount';
 import { linksOf, removeLinks } from '../links/remove-links';
 import { recordConversion } from './conversions';
@@ -33,15 +32,11 @@ export function saveReturnTransaction(
     const invoiceId = document.returnOfTxnId ?? namedInvoice(db, txnType, name)?.id;
     if (document.txnId && isNewName) forgetInvoice(db, document.txnId);
     return keepReturnsWithin(db, invoiceId, () => {
-      const returned = isNewName ? invoiceId : undefined;
       const named = { ...document, nameId: partyId, txnType };
-      const saved = createSaleTransactionWithLineItems(db, named, (txnId) => {
-        if (returned) recordConversion(db, returned, txnId);
+      return createSaleTransactionWithLineItems(db, named, (txnId) => {
+        if (isNewName && invoiceId) recordConversion(db, invoiceId, txnId);
         writeReturnReference(db, txnId, document);
       });
-      // The return settles as much of its invoice as both have open, as a payment for it does.
-      if (returned) settleWith(db, saved.txnId, returned);
-      return saved;
     });
   });
 }
@@ -108,8 +103,7 @@ function forgetInvoice(db: DataSource, txnId: number): void {
   const type = invoiceId && readLinkSide(db, invoiceId)?.txn_type;
   // A challan whose goods came back stays closed.
   if (!type || !RETURNABLE_TYPES.includes(type)) return;
-  for (const { id, firstId, secondId } of linksOf(db, txnId))
-    if (firstId === invoiceId || secondId === invoiceId) removeLinks(db, txnId, id);
+  for (const { id, otherId } of linksOf(db, txnId)) if (otherId === invoiceId) removeLinks(db, txnId, id);
   db.run('DELETE FROM kb_linked_transactions WHERE txn_destination_id = ?', txnId);
 }
 

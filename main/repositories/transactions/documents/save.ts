@@ -21,6 +21,7 @@ import { writeBackPrices, writeBackTaxInclusiveSetting } from '../write-back';
 import { assertConvertible, recordConversionSync } from './conversions';
 import { insertTxnHeader, taxInclusiveOf, updateTxnHeader } from './header';
 import { insertTxnLines, removeLines } from './lines';
+import { takeAlong } from './moved-to-firm';
 import { keepReturnsWithin, returnedInvoiceId } from './return-limits';
 import { checkDocument, readEditable } from './save-checks';
 
@@ -62,6 +63,7 @@ function writeDocument(
   const txnId = stored
     ? updateTxnHeader(db, stored, document, partyId)
     : insertTxnHeader(db, txnType, document, partyId);
+  if (stored) takeAlong(db, txnId, stored.txn_firm_id);
   applyHeaderMore(db, txnId, document);
   noteOrigin?.(txnId);
 

@@ -1,8 +1,9 @@
 import { currentUserId } from '@main/access/signed-in-user';
 import type { DataSource } from '@main/db/data-source';
-import { insertRow } from '@main/db/rows';
+import { insertRow, updateRow } from '@main/db/rows';
 import { roundOffToDecimal } from '@shared/format/my-double';
 import { plainAmount } from '@shared/format/plain-numbers';
+import { withoutDust } from '@shared/format/rounded-amounts';
 import type { LinkCandidate } from '@shared/ipc/operations/links';
 import type { PaymentLinkRequest } from '@shared/ipc/schemas/payments';
 import { AMOUNT_TOLERANCE } from '@shared/vocabulary/statuses';
@@ -60,9 +61,19 @@ const notLinkable = () => new Refusal('VALIDATION', 'That transaction cannot be 
 const FORM_PLACES = 4;
 const FORM_TOLERANCE = 0.0001;
 
-/** Sets an amount of one document against another. The caller has checked that both have it open. */
-export function addLink(db: DataSource, first: StatusRow, second: StatusRow, amount: number): void {
+/** Sets an amount of one document against another, in a link that they have or in a new one. Both have it open. */
+export function addLink(
+  db: DataSource,
+  first: StatusRow,
+  second: StatusRow,
+  amount: number,
+  link?: { id: number; amount: number },
+): void {
   for (const side of [first, second]) writeOpenAmount(db, side, openAfterLinks(openAmount(side), amount));
+  if (link) {
+    updateRow(db, 'kb_txn_links', { txn_links_amount: withoutDust(link.amount + amount) }, { txn_links_id: link.id });
+    return;
+  }
   insertRow(db, 'kb_txn_links', {
     txn_links_txn_1_id: first.txn_id,
     txn_links_txn_1_type: first.txn_type,

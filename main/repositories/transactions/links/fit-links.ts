@@ -23,15 +23,22 @@ export function releaseSurplus(db: DataSource, txnId: number, balance: number): 
       continue;
     }
     updateRow(db, 'kb_txn_links', { txn_links_amount: left }, { txn_links_id: link.id });
-    const otherId = link.firstId === txnId ? link.secondId : link.firstId;
-    if (otherId) giveAmountBack(db, otherId, link.amount - left);
+    if (link.otherId) giveAmountBack(db, link.otherId, link.amount - left);
     else if (link.closedLinkId) refitAfterClosedLink(db, link.closedLinkId);
   }
 }
 
-/** Sets two documents against each other as far as both are open. */
+/** What two documents can still settle of each other. */
+export function settleableAmount(db: DataSource, txnId: number, otherId: number): number {
+  const [one, other] = [readLinkSide(db, txnId), readLinkSide(db, otherId)];
+  const amount = one && other && settleEachOther(one, other) ? Math.min(openToLink(one), openToLink(other)) : 0;
+  return amount > AMOUNT_TOLERANCE ? amount : 0;
+}
+
+/** Sets two documents against each other as far as both are open, in the link that they have if there is one. */
 export function settleWith(db: DataSource, txnId: number, otherId: number): void {
-  const sides = [readLinkSide(db, txnId)!, readLinkSide(db, otherId)!] as const;
-  const amount = Math.min(...sides.map(openToLink));
-  if (settleEachOther(...sides) && amount > AMOUNT_TOLERANCE) addLink(db, ...sides, amount);
+  const amount = settleableAmount(db, txnId, otherId);
+  if (amount === 0) return;
+  const link = linksOf(db, txnId).find((stored) => stored.otherId === otherId);
+  addLink(db, readLinkSide(db, txnId)!, readLinkSide(db, otherId)!, amount, link);
 }

@@ -10,16 +10,16 @@ import { linkableAmount, linkedAmount, openAfterLinks, openToLink, readLinkSide,
 interface StoredLink {
   id: number;
   amount: number;
-  /** A side is empty once the close of a book has put a stand-in, the closed link, in its place. */
-  firstId: number | null;
-  secondId: number | null;
+  /** Empty once the close of a book has put a stand-in, the closed link, in its place. */
+  otherId: number | null;
   closedLinkId: number | null;
 }
 
 export const linksOf = (db: DataSource, txnId: number, linkId?: number): StoredLink[] =>
   db.all<StoredLink>(
-    `SELECT txn_links_id AS id, ifnull(txn_links_amount, 0) AS amount, txn_links_txn_1_id AS firstId,
-       txn_links_txn_2_id AS secondId, txn_links_closed_txn_ref_id AS closedLinkId
+    `SELECT txn_links_id AS id, ifnull(txn_links_amount, 0) AS amount,
+       iif(txn_links_txn_1_id = @txnId, txn_links_txn_2_id, txn_links_txn_1_id) AS otherId,
+       txn_links_closed_txn_ref_id AS closedLinkId
      FROM kb_txn_links
      WHERE (txn_links_txn_1_id = @txnId OR txn_links_txn_2_id = @txnId) AND (@linkId IS NULL OR txn_links_id = @linkId)
      ORDER BY txn_links_id`,
@@ -32,9 +32,9 @@ export const linksOf = (db: DataSource, txnId: number, linkId?: number): StoredL
  */
 export function removeLinks(db: DataSource, txnId: number, linkId?: number): number {
   const links = linksOf(db, txnId, linkId);
-  for (const { id, amount, firstId, secondId, closedLinkId } of links) {
+  for (const { id, amount, otherId, closedLinkId } of links) {
     db.run('DELETE FROM kb_txn_links WHERE txn_links_id = ?', id);
-    for (const side of [firstId, secondId]) if (side) giveAmountBack(db, side, amount);
+    for (const side of [txnId, otherId]) if (side) giveAmountBack(db, side, amount);
     if (!closedLinkId) continue;
     refitAfterClosedLink(db, closedLinkId);
     deleteUnusedClosedLink(db, closedLinkId);
