@@ -27,11 +27,7 @@ const EXCUSES: Excuses = {
     // The form starts with or without tax in its prices, as on the last new document.
     /kb_settings .*"BORVIK.INCLUSIVETAXON/,
   ],
-  notCorrected: [
-    // A return settles its invoice when it is written, and not when it is corrected.
-    'returnOfTxnId',
-    'returnRefNumber',
-  ],
+  notCorrected: [],
 };
 
 ownDataFolder();

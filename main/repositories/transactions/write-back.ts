@@ -77,7 +77,10 @@ function teachInstead(db: DataSource, { txnId, txnType }: PricedDocument, itemId
     );
     if (!next) continue;
     const document = readPricedDocument(db, next.txnId);
-    writeBackItemPrices(db, document, [{ ...next, itemId }]);
+    const place = itemPrice(db, txnType, itemId);
+    const taught = taughtPrice(db, document, { ...next, itemId }, place.price, taxIdOf(db, itemId), false);
+    if (!taught) continue;
+    teachPrice(document, itemId, place, taught);
     writeLessons(db, document);
   }
 }

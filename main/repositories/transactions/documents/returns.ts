@@ -64,24 +64,23 @@ function invoiceNameOf(
   { txnId, convertFromTxnId, date, returnRefNumber, returnRefDate, firmId, lineItems }: ReturnSavePayload,
   partyId: number,
 ): { name: NamedInvoice; isNewName: boolean } {
-  const stored = db.get<Pick<NamedInvoice, 'number' | 'day' | 'firmId'>>(
-    `SELECT txn_return_ref_number AS number, txn_return_date AS day, txn_firm_id AS firmId
+  const stored = db.get<Pick<NamedInvoice, 'partyId' | 'number' | 'day' | 'firmId'>>(
+    `SELECT txn_name_id AS partyId, txn_return_ref_number AS number, txn_return_date AS day, txn_firm_id AS firmId
      FROM kb_transactions WHERE txn_id = ?`,
     txnId ?? null,
-  ) ?? { number: null, day: null, firmId: null };
-  const number = returnRefNumber === undefined ? stored.number : returnRefNumber;
-  const day = returnRefDate === undefined ? stored.day : storedDate(returnRefDate);
-  return {
-    name: {
-      partyId,
-      number,
-      day,
-      date: storedDate(date) ?? txnDateTime(nowDateTime()),
-      firmId: resolveTxnFirmId(db, firmId || stored.firmId) ?? null,
-      itemIds: JSON.stringify(lineItems.map(({ itemId }) => itemId)),
-    },
-    isNewName: txnId ? (number ?? '') !== (stored.number ?? '') || day !== storedDate(stored.day) : !convertFromTxnId,
+  ) ?? { partyId: 0, number: null, day: null, firmId: null };
+  const name = {
+    partyId,
+    number: returnRefNumber === undefined ? stored.number : returnRefNumber,
+    day: returnRefDate === undefined ? stored.day : storedDate(returnRefDate),
+    date: storedDate(date) ?? txnDateTime(nowDateTime()),
+    firmId: resolveTxnFirmId(db, firmId || stored.firmId) ?? null,
+    itemIds: JSON.stringify(lineItems.map(({ itemId }) => itemId)),
   };
+  // The number names an invoice of this party, and of this firm if it has one.
+  const named = ({ partyId, number, day, firmId }: typeof stored) =>
+    [number, number && [partyId, storedDate(day), firmId]].join();
+  return { name, isNewName: txnId ? named(name) !== named(stored) : !convertFromTxnId };
 }
 
 /** Of the invoice that a return is about to name. */
