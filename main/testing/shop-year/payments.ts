@@ -125,7 +125,14 @@ export async function saveTransfer(shop: Shop): Promise<void> {
   if (fromNameId === toNameId) return;
   const linked = [received, paid].map((leg) => (leg ? linkedAmountOf(books, leg.txnId) : 0));
   const amount = Math.max(random.amount(1500), ...linked);
-  const leg = { day: randomDay(shop), firmId: shop.defaultFirmId, total: amount, paid: amount, accountId: anyAccount(shop), lines: [] };
+  const leg = {
+    day: randomDay(shop),
+    firmId: shop.defaultFirmId,
+    total: amount,
+    paid: amount,
+    accountId: anyAccount(shop),
+    lines: [],
+  };
   const saved = await send('PARTY_TO_PARTY_SAVE', {
     p2pTxnId: received?.transferId,
     fromNameId,
