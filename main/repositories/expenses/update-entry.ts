@@ -9,7 +9,7 @@ import { refuseClosedCheque } from '../cheques/cheque-records';
 import { fixNameBalanceForParty } from '../parties/balance-rule';
 import { Refusal } from '../refusal';
 import { resolveTxnFirmId } from '../settings/default-firm';
-import { takeAlong } from '../transactions/documents/moved-to-firm';
+import { moveToFirm } from '../transactions/documents/moved-to-firm';
 import { assertPartyMayChange } from '../transactions/links/add-links';
 import { remainder } from '../transactions/links/open-amount';
 import { readPricedDocument } from '../transactions/taught-prices';
@@ -65,12 +65,11 @@ export function updateHeader(db: DataSource, kind: EntryKind, txnId: number, ent
     txn_time: entry.txnTime ?? stored.time,
     txn_balance_amount: keepingGap(balance, stored.balance),
     txn_current_balance: keepingGap(open, stored.open),
-    txn_firm_id: resolveTxnFirmId(db, entry.firmId || stored.firmId) ?? null,
     txn_payment_status: TxnPaymentStatusConstants.getPaymentStatusBasedOnAmount(open, total),
   };
+  moveToFirm(db, txnId, resolveTxnFirmId(db, entry.firmId || stored.firmId) ?? null);
   const former = readPricedDocument(db, txnId);
   updateRow(db, 'kb_transactions', row, { txn_id: txnId });
-  takeAlong(db, txnId, stored.firmId);
   if (lines) {
     replaceLines(db, txnId, lines);
     writeBackPrices(db, txnId, lines.map(pricedLine), former);

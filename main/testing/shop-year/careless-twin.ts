@@ -141,15 +141,22 @@ export function carelessTwin(twins: Twins) {
     }
   }
 
-  /** A cheque that came with a correction may have another id than in the careful company. */
-  function withOwnCheque(payload: Payload): Payload {
-    const [{ txnId }] = careful.all(
-      'SELECT cheque_txn_id AS txnId FROM kb_cheque_status WHERE cheque_id = ?',
-      payload.chequeId,
-    ) as [Payload];
+  /** What came with a correction, such as a cheque or a link, may have another id than in the careful company. */
+  function withOwnIds(payload: Payload): Payload {
+    const own = (id: string, ofCareful: string, ofCareless: string) =>
+      payload[id] ? careless.get<Payload>(ofCareless, ...careful.values<unknown[]>(ofCareful, payload[id])[0]!) : {};
     return {
       ...payload,
-      ...careless.get('SELECT cheque_id AS chequeId FROM kb_cheque_status WHERE cheque_txn_id = ?', txnId),
+      ...own(
+        'chequeId',
+        'SELECT cheque_txn_id FROM kb_cheque_status WHERE cheque_id = ?',
+        'SELECT cheque_id AS chequeId FROM kb_cheque_status WHERE cheque_txn_id = ?',
+      ),
+      ...own(
+        'linkId',
+        'SELECT txn_links_txn_1_id, txn_links_txn_2_id FROM kb_txn_links WHERE txn_links_id = ?',
+        'SELECT txn_links_id AS linkId FROM kb_txn_links WHERE ? IN (txn_links_txn_1_id, txn_links_txn_2_id) AND ? IN (txn_links_txn_1_id, txn_links_txn_2_id)',
+      ),
     };
   }
 
@@ -182,6 +189,7 @@ export function carelessTwin(twins: Twins) {
     }
 
     levelIds();
+    const ownArgs = payload.chequeId || payload.linkId ? [withOwnIds(payload)] : args;
     const right = await ask(careful, name, args);
     const wrong =
       form && isDone(right) && !excuses.notCorrected.some((field) => payload[field]) && random.oneIn(3)
@@ -192,7 +200,7 @@ export function carelessTwin(twins: Twins) {
       const corrected = { ...correction(payload, wrong.id), ...(wrong.isLinked && { links: undefined }) };
       await putRight(() => mustDo(isStored ? name : update, corrected, ...args.slice(1)));
     } else {
-      const same = await ask(careless, name, payload.chequeId ? [withOwnCheque(payload)] : args);
+      const same = await ask(careless, name, ownArgs);
       if (isDone(same) !== isDone(right))
         throw new Error(
           `${log.join('\n')}\nOnly one of them: ${right.error} ${same.error} ${JSON.stringify([right, same])}`,

@@ -24,9 +24,9 @@ export function noteTxn({ books }: Shop, txn: Txn): Txn {
   return txn;
 }
 
-/** A linked transaction stays with its party. */
+/** A linked transaction stays with its party, and a return with that of its invoice. */
 export const partyFor = ({ random, books, partyIds }: Shop, stored?: Txn): number =>
-  stored?.partyId && (linksOf(books, stored.txnId).length > 0 || random.oneIn(2))
+  stored?.partyId && (stored.returnOf || linksOf(books, stored.txnId).length > 0 || random.oneIn(2))
     ? stored.partyId
     : random.pick(partyIds);
 

@@ -49,7 +49,6 @@ export function updateTxnHeader(
   releaseSurplus(db, stored.txn_id, balanceAmount);
   const open = openAfterLinks(balanceAmount, linkedAmount(db, stored.txn_id));
   writeColumns(db, stored.txn_id, {
-    txn_firm_id: resolveTxnFirmId(db, document.firmId || stored.txn_firm_id),
     ...headerColumns(document, partyId, open, new Date()),
     ...headerExtras(db, stored.txn_type, document),
   });

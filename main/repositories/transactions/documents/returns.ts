@@ -30,8 +30,8 @@ export function saveReturnTransaction(
     checkReturnedInvoice(db, document, txnType);
     const { name, isNewName } = invoiceNameOf(db, document, partyId);
     const invoiceId = document.returnOfTxnId ?? namedInvoice(db, txnType, name)?.id;
-    if (document.txnId && isNewName) forgetInvoice(db, document.txnId);
     return keepReturnsWithin(db, invoiceId, () => {
+      if (document.txnId && isNewName) forgetInvoice(db, document.txnId);
       const named = { ...document, nameId: partyId, txnType };
       return createSaleTransactionWithLineItems(db, named, (txnId) => {
         if (isNewName && invoiceId) recordConversion(db, invoiceId, txnId);

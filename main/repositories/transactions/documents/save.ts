@@ -13,6 +13,7 @@ import { fixItemStockQuantity } from '../../items/stock/recompute';
 import { markWholesaleLines } from '../../items/wholesale';
 import { fixNameBalanceForParty } from '../../parties/balance-rule';
 import { withTxnParty } from '../../parties/txn-party';
+import { resolveTxnFirmId } from '../../settings/default-firm';
 import { ActivityLogHelper } from '../../users/activity-log';
 import { applyHeaderMore } from '../extras/extra-fields';
 import { applyTxnLinks, assertPartyMayChange } from '../links/add-links';
@@ -21,7 +22,7 @@ import { writeBackPrices, writeBackTaxInclusiveSetting } from '../write-back';
 import { assertConvertible, recordConversionSync } from './conversions';
 import { insertTxnHeader, taxInclusiveOf, updateTxnHeader } from './header';
 import { insertTxnLines, removeLines } from './lines';
-import { takeAlong } from './moved-to-firm';
+import { moveToFirm } from './moved-to-firm';
 import { keepReturnsWithin, returnedInvoiceId } from './return-limits';
 import { checkDocument, readEditable } from './save-checks';
 
@@ -60,10 +61,10 @@ function writeDocument(
   assertPaymentAccount(db, document.paymentTypeId, document.txnId ?? sourceId);
 
   const former = stored && readPricedDocument(db, stored.txn_id);
+  if (stored) moveToFirm(db, stored.txn_id, resolveTxnFirmId(db, document.firmId || stored.txn_firm_id) ?? null);
   const txnId = stored
     ? updateTxnHeader(db, stored, document, partyId)
     : insertTxnHeader(db, txnType, document, partyId);
-  if (stored) takeAlong(db, txnId, stored.txn_firm_id);
   applyHeaderMore(db, txnId, document);
   noteOrigin?.(txnId);
 
