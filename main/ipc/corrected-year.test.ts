@@ -2,7 +2,7 @@ import { type DataSource, setDataSource } from '@main/db/data-source';
 import { newCompany } from '@main/testing/companies';
 import { ownDataFolder, startFakeDesktop } from '@main/testing/fake-desktop';
 import { playShopYear } from '@main/testing/shop-year';
-import { carelessTwin, type Excuses } from '@main/testing/shop-year/careless-twin';
+import { carelessTwin } from '@main/testing/shop-year/careless-twin';
 import { withoutDust } from '@shared/format/rounded-amounts';
 import { Queries } from '@shared/settings/keys';
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
@@ -21,14 +21,11 @@ const SETTINGS = [
   Queries.SETTING_ITEMWISE_TAX_ENABLED,
 ];
 
-/** What a correction leaves behind all the same. Whatever is mended is taken out here. */
-const EXCUSES: Excuses = {
-  rows: [
-    // The form starts with or without tax in its prices, as on the last new document.
-    /kb_settings .*"BORVIK.INCLUSIVETAXON/,
-  ],
-  notCorrected: [],
-};
+/** What a correction leaves behind all the same. */
+const EXCUSES = [
+  // The form starts with or without tax in its prices, as on the last new document.
+  /kb_settings .*"BORVIK.INCLUSIVETAXON/,
+];
 
 ownDataFolder();
 startFakeDesktop();

@@ -76,19 +76,12 @@ const FORMS: Record<string, Form> = {
 
 const IDS = ['txnId', 'p2pTxnId', 'id', 'adjId', 'itemId'];
 
-/** What is known to differ after a correction. */
-export interface Excuses {
-  /** Rows that are not compared. */
-  rows: RegExp[];
-  /** Fields of a form that is not corrected. */
-  notCorrected: string[];
-}
-
 interface Twins {
   careful: DataSource;
   careless: DataSource;
   seed: number;
-  excuses: Excuses;
+  /** Rows that differ after a correction. */
+  excuses: readonly RegExp[];
 }
 
 interface Outcome {
@@ -191,10 +184,7 @@ export function carelessTwin(twins: Twins) {
     levelIds();
     const ownArgs = payload.chequeId || payload.linkId ? [withOwnIds(payload)] : args;
     const right = await ask(careful, name, args);
-    const wrong =
-      form && isDone(right) && !excuses.notCorrected.some((field) => payload[field]) && random.oneIn(3)
-        ? await saveWithSlip(name, form, args)
-        : undefined;
+    const wrong = form && isDone(right) && random.oneIn(3) ? await saveWithSlip(name, form, args) : undefined;
     if (form && wrong) {
       const { correction = (same: Payload) => same, update = name } = isStored ? {} : form;
       const corrected = { ...correction(payload, wrong.id), ...(wrong.isLinked && { links: undefined }) };
@@ -212,9 +202,7 @@ export function carelessTwin(twins: Twins) {
 
   function expectSameRows(): void {
     if (waiting.length > 0) return;
-    const differences = differingRows(careful, careless).filter(
-      (row) => !excuses.rows.some((excused) => excused.test(row)),
-    );
+    const differences = differingRows(careful, careless).filter((row) => !excuses.some((excused) => excused.test(row)));
     expect(differences, log.join('\n')).toEqual([]);
     log = [];
   }

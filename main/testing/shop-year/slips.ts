@@ -46,7 +46,9 @@ export function withSlip(db: DataSource, random: Random, payload: Payload): Payl
     if (payload[field] && !(payload.lines as unknown[])?.length) slips.push({ [field]: Number(payload[field]) * 10 });
   if (payload.type === 'ADD') slips.push({ type: 'REDUCE' });
   if (payload.paymentTypeId) slips.push({ paymentTypeId: random.pick([CASH, CHEQUE, 3]) });
-  if (payload.firmId) slips.push({ firmId: random.pick(ids(db, 'SELECT firm_id FROM kb_firms')) });
+  // A payment in another firm than its bill follows when that comes back from there.
+  if (payload.firmId && !payload.txnId)
+    slips.push({ firmId: random.pick(ids(db, 'SELECT firm_id FROM kb_firms')), links: undefined });
   const partyId = random.pick(ids(db, "SELECT name_id FROM kb_names WHERE full_name LIKE 'Party%'"));
   for (const field of ['nameId', 'partyId', 'toNameId'])
     if (payload[field]) slips.push({ [field]: partyId, links: undefined });
