@@ -324,6 +324,26 @@ describe.skipIf(process.platform === 'win32')('while the core is busy', () => {
     await says('1 change not saved');
   });
 
+  test('a list shows neither rows nor figures that it would have to take back', async () => {
+    const { program, enter } = await startTrading();
+    const lists = ['/sale/invoices', '/parties', '/orders?type=sale', '/cash-bank/bank-accounts', '/reports/sale'];
+    const shown = () =>
+      program.page.$eval('div:has(> main)', (screen) => [
+        ...[...screen.querySelectorAll('[data-id] [data-field]')].map(({ textContent }) => textContent),
+        ...(screen.textContent.match(/Rs\. \d|\(\d+\)| of -?\d/g) ?? []),
+      ]);
+    for (const route of lists) await open(route);
+    await enter('SALE_SAVE', '701', 100);
+    for (const route of lists) {
+      await open('/shortcuts');
+      await program.whileCoreIsBusy(async () => {
+        await open(route);
+        expect(await shown()).toEqual([]);
+      });
+      await expect.poll(async () => (await shown()).length).toBeGreaterThan(0);
+    }
+  });
+
   test('a record is typed into only once it is there', async () => {
     const program = await startProgram({ route: '/cash-bank/bank-accounts/new' });
     const openingDate = '2024-01-01';

@@ -70,6 +70,32 @@ test('the menu opens Home and a list anew, and Back leads to both as they were l
   await says('This month', '[role="combobox"]');
 });
 
+test('every screen opens at its top, and Back leads to where it was left', async () => {
+  const { page } = await start();
+  await page.setViewport({ width: 1280, height: 500 });
+  const top = () => page.$eval('main', ({ scrollTop }) => scrollTop);
+  const steps = [
+    ['Home', '/'],
+    ['Settings', '/settings/general'],
+    ['Taxes & GST', '/settings/taxes'],
+    ['Transactions', '/settings/transactions'],
+    ['Home', '/'],
+  ] as const;
+  for (const [name, route] of steps) {
+    await click(name, name === 'Home' || name === 'Settings' ? 'nav' : 'main');
+    await arrivesAt(route);
+    expect(await top()).toBe(0);
+    await page.$eval('main', (screen) => screen.scrollTo({ top: 150 }));
+    // The page hears of it with the next frame.
+    await screen.settled();
+  }
+  for (const [, route] of steps.toReversed().slice(1)) {
+    await press('Alt+ArrowLeft');
+    await arrivesAt(route);
+    await expect.poll(top).toBe(route === '/settings/general' ? 0 : 150);
+  }
+});
+
 test('a finger opens the list first, and the "+" of its entry once that is to be seen', async () => {
   const { page } = await start();
   const add = await page.waitForSelector('.nav-add[aria-label="New Party"]');

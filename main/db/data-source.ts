@@ -48,6 +48,12 @@ export class DataSource {
     return this.db.open;
   }
 
+  /** Changes with every row that is written, by whomever: what was read before is then to be read again. */
+  get version(): string {
+    const sql = "SELECT total_changes() || ' ' || data_version AS version FROM pragma_data_version";
+    return this.get<{ version: string }>(sql)!.version;
+  }
+
   prepare(sql: string): Database.Statement<unknown[]> {
     let statement = this.#statements.get(sql);
     if (!statement) {

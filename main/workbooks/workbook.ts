@@ -1,7 +1,7 @@
 import { errorText } from '@main/support/error-text';
 import { writeBeside } from '@main/support/saved-files';
 import { typedAmount } from '@shared/format/plain-numbers';
-import { INDENT, type ReportFormat } from '@shared/reports/report-cells';
+import { EMPHASIS, INDENT, type ReportFormat } from '@shared/reports/report-cells';
 import type { ReportDocument, ReportOutputReply, ReportSummaryEntry } from '@shared/reports/report-document';
 import { columnWidths } from './column-widths';
 import { reportSheetRows } from './sheet-rows';
@@ -31,7 +31,7 @@ const sheetName = (reportName: string): string =>
     .slice(0, LONGEST_SHEET_NAME);
 
 function writeReport(document: ReportDocument, path: string): Promise<void> {
-  const { reportName, columns, summary: summaryLines = [] } = document;
+  const { reportName, columns, data, summary: summaryLines = [] } = document;
   const sheet = reportSheetRows(document);
   const { rows, header, totals, summary, figures } = sheet;
   const widths = columnWidths(document, sheet);
@@ -41,16 +41,17 @@ function writeReport(document: ReportDocument, path: string): Promise<void> {
   const totalNumbers = columns.map(({ format }) => figureStyle(format, true));
   const summaryNumbers = summaryLines.map(({ format = 'currency' }) => figureStyle(format));
 
+  const isBold = (row: number) => row === 1 || row === totals || Boolean(data[row - header - 1]?.[EMPHASIS]);
   function styleOf(row: number, place: number, cell: SheetCell): CellStyle | undefined {
     if (row === 0) return FIRM;
     if (row === header) return figures[place] ? FIGURE_HEADER : HEADER;
     if (typeof cell === 'number') {
       if (row < header) return summaryNumbers[summary.indexOf(row)];
-      return (row === totals ? totalNumbers : numbers)[place];
+      return (isBold(row) ? totalNumbers : numbers)[place];
     }
     if (cell instanceof Date) return DAY;
-    if (row === 1 || row === totals) return BOLD;
     if (cell?.startsWith(INDENT)) return INDENTED;
+    if (isBold(row)) return BOLD;
     return cell !== null && (row > header || summary.includes(row)) && cell.length > widths[place]!
       ? LONG_TEXT
       : undefined;

@@ -368,6 +368,7 @@ const operationsByArea = {
   ],
   companies: [
     'COMPANY_LIST',
+    'COMPANY_VERSION',
     'COMPANY_OPEN',
     'COMPANY_CREATE',
     'COMPANY_OPEN_FILE',

@@ -8,6 +8,10 @@ export const REPORT_TEXT_LIMITS = { cell: 10_000, subtitleLine: 1000, filtersLin
 /** What an indented line of a statement begins with. Neither a page nor a workbook shows blanks there, so both move it in. */
 export const INDENT = '    ';
 
+/** Under this key, which is no column, a row says how it stands out: bold, or as the result of those above it. */
+export const EMPHASIS = 'emphasis';
+export type Emphasis = 'strong' | 'result';
+
 export type ReportCell = string | number | null;
 export type ReportRow = Record<string, ReportCell>;
 

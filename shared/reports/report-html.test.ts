@@ -62,6 +62,12 @@ it('divides a long document for the printer, with all rows once and the totals a
   expect(buildReportParts({ ...statement, data: [] })).toHaveLength(1);
 });
 
+it('lets a row stand out that says so in its own words', () => {
+  const rowOf = (emphasis: string) =>
+    buildReportHtml({ ...statement, data: [{ emphasis }] }).match(/<tbody>(<tr.*?>)/)![1];
+  expect(['strong', 'result', '"><b>'].map(rowOf)).toEqual(['<tr class="strong">', '<tr class="result">', '<tr>']);
+});
+
 it('turns the paper for a wide table, and writes a very wide one smaller', () => {
   const withColumns = (count: number) => {
     const columns = Array.from({ length: count }, (_, place) => ({ key: `c${place}`, header: 'Taxable value' }));

@@ -1,5 +1,5 @@
 import { escapeHtml } from '../format/html';
-import { INDENT, type ReportCell } from './report-cells';
+import { EMPHASIS, INDENT, type ReportCell } from './report-cells';
 import { figureColumns, type ReportDocument, reportTotalsRow } from './report-document';
 import { formatSummaryValue } from './report-numbers';
 import { cellText, LONGEST_WHOLE_WORD, tableWidth } from './table-width';
@@ -22,6 +22,8 @@ h1 { margin: 4px 0; font-size: 16px; text-decoration: underline; }
 .data .indented { padding-left: 24px; }
 .data thead th { background: #eee; }
 .data tbody td { border-bottom: 1px solid #ddd; }
+.data .strong td, .data .result td { font-weight: bold; }
+.data .result { background: #eee; }
 .data tfoot { display: table-row-group; font-weight: bold; background: #eee; }
 tr { break-inside: avoid; }
 .data .number, .summary .number { text-align: right; font-variant-numeric: tabular-nums; }
@@ -87,7 +89,8 @@ function dataTable(document: ReportDocument, { numeric }: Look, firstRow: number
   });
   html.push('</tr></thead><tbody>');
   for (const row of data.slice(firstRow, endRow)) {
-    html.push('<tr>');
+    const emphasis = row[EMPHASIS];
+    html.push(emphasis === 'strong' || emphasis === 'result' ? `<tr class="${emphasis}">` : '<tr>');
     columns.forEach(({ key, format }, place) => {
       html.push(`<td${cellClass(row[key], numeric[place])}>${escapeHtml(cellText(row[key], format))}</td>`);
     });

@@ -14,10 +14,12 @@ import {
 import { restoreBackupAsNewCompany } from '@main/companies/restore-as-company';
 import type { CompanyReply, LegacyCopyReport, LegacyImportStatus } from '@shared/ipc/operations/companies';
 import { defineArea } from '../area';
+import { inCompany } from '../in-company';
 import { orAnswer } from '../result';
 
 const area = defineArea({
   COMPANY_LIST: () => answer(() => ({ success: true, ...listCompanyFiles() })),
+  COMPANY_VERSION: () => inCompany('Error reading the version of the company: ', ({ version }) => version),
   COMPANY_OPEN: ({ name }) => answer(() => openCompany(name)),
   COMPANY_OPEN_FILE: () => answer(() => withChosen(chooseCompanyFile('Open company file'), addCompanyFile)),
   COMPANY_CREATE: (company) => answer(() => createCompany(company)),

@@ -81,14 +81,13 @@ test('stock is warned of when it expires within thirty days or falls to a minimu
   expect(await ask('GET_CAN_DISPLAY_LOW_STOCKS')).toMatchObject([{ id: OIL, minStockAlert: 2 }]);
 });
 
-test('without a company each request logs its failure and answers as for an empty one', async () => {
-  const askAll = () => Promise.all(IMPLEMENTED_DASHBOARD_CHANNELS.map((name) => ask(name)));
+test('a figure that cannot be read is a failure, and no zero', async () => {
   const logged = vi.spyOn(logger, 'error').mockImplementation(() => {});
-  const ofEmptyCompany = await askAll();
-  expect(logged).not.toHaveBeenCalled();
   setDataSource(undefined);
-  expect(await askAll()).toEqual(ofEmptyCompany);
-  expect(logged).toHaveBeenCalledWith(expect.stringContaining('Failed to query GET_SALE_DETAILS: '));
+  for (const name of IMPLEMENTED_DASHBOARD_CHANNELS) {
+    await expect(ask(name)).rejects.toThrow('Database not initialized');
+    expect(logged).toHaveBeenCalledWith(expect.stringContaining(`Failed to query ${name}: `));
+  }
 });
 
 test('a salesman is told of his own orders alone, and not what was ordered from suppliers', async () => {

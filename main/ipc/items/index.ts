@@ -48,7 +48,7 @@ import type { Answer, Operation } from '@shared/ipc/operations';
 import type { Payload } from '@shared/ipc/schemas';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { defineArea } from '../area';
-import { initializedCompany as company, inCompany, inCompanyOr, writeInCompany } from '../in-company';
+import { initializedCompany as company, inCompany, writeInCompany } from '../in-company';
 import { orAnswer, raisingLogged, successReply } from '../result';
 import { bulkReply, itemSaveText, mayDelete, statusText, unitReply } from './answers';
 
@@ -148,10 +148,7 @@ const area = defineArea({
   STOCK_ADJUSTMENT_DELETE: (adjId) =>
     statusText(() => deleteStockAdjustment(company(), adjId), ErrorCode.ERROR_ITEM_ADJ_DELETE_SUCCESS),
 
-  GET_ITEM_IMAGE_DATA: (itemId) =>
-    inCompanyOr([], 'Error getting item images: ', (db) =>
-      raisingLogged('getItemImages failed: ', () => getItemImages(db, itemId)),
-    ),
+  GET_ITEM_IMAGE_DATA: (itemId) => inCompany('Error getting item images: ', (db) => getItemImages(db, itemId)),
   ITEM_IMAGE_SAVE: ({ itemId, imageBase64 }) =>
     writeInCompany((db) => saveItemImage(db, toNum(itemId), String(imageBase64 ?? '')), 'Failed to save item image', {
       request: 'Error saving item image: ',

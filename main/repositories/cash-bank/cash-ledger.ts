@@ -33,10 +33,7 @@ const kept = new WeakMap<DataSource, { version: string; rows: readonly CashInHan
 
 /** Every movement of cash of these kinds, or without kinds of all, newest first. */
 export function getCashInHandRows(db: DataSource, kinds: readonly CashRowKind[] = []): readonly CashInHandRow[] {
-  const { writes } = db.get<{ writes: string }>(
-    "SELECT total_changes() || ' ' || data_version AS writes FROM pragma_data_version",
-  )!;
-  const version = `${writes} ${kinds}`;
+  const version = `${db.version} ${kinds}`;
   if (kept.get(db)?.version !== version) kept.set(db, { version, rows: gather(db, kinds, () => cashTransactions(db)) });
   return kept.get(db)!.rows;
 }

@@ -82,7 +82,7 @@ function Row({ row: { name, tag, sub, value, tone }, place }: { row: CardRow; pl
     <Box component="li" sx={[ROW_SX, rowEnter(place)]}>
       <Box sx={{ flex: 1, minWidth: 0 }}>
         <Box sx={{ display: 'flex', alignItems: 'baseline', gap: 0.5 }}>
-          <Typography variant="body2" noWrap title={name} dir="auto">
+          <Typography variant="body2" noWrap title={name}>
             {name}
           </Typography>
           {tag && (

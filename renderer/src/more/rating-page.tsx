@@ -48,7 +48,7 @@ export function RatingPage() {
       <CenteredCard>
         <Stack component="form" onSubmit={save} sx={{ alignItems: 'center', gap: 2 }}>
           <StarRounded sx={{ fontSize: 48, color: 'warning.light' }} />
-          <Alert severity="info" sx={{ textAlign: 'start' }}>
+          <Alert severity="info" sx={{ textAlign: 'left' }}>
             {NOT_CONNECTED_REASON} {t('keptLocal')}
           </Alert>
           <Typography variant="sectionTitle" component="h2" id="rating-question">
@@ -69,7 +69,7 @@ export function RatingPage() {
             fullWidth
           />
           {result && (
-            <Alert severity={result.severity} sx={{ textAlign: 'start' }}>
+            <Alert severity={result.severity} sx={{ textAlign: 'left' }}>
               {result.text}
             </Alert>
           )}

@@ -40,7 +40,7 @@ export function ReferAndEarnPage() {
             {code ? (
               <ReferralCode code={code} />
             ) : (
-              <Alert severity="info" sx={{ textAlign: 'start' }}>
+              <Alert severity="info" sx={{ textAlign: 'left' }}>
                 {t('noCode')} {NOT_CONNECTED_REASON}
               </Alert>
             )}

@@ -52,6 +52,8 @@ export const reminderColumns = (
     field: 'phoneNumber',
     headerName: t('reminder.columns.phone'),
     width: 145,
+    // For "Add phone number", which is no value.
+    resizable: false,
     sortable: false,
     valueGetter: (phone: string) => phone.trim(),
     renderCell: ({ row, value }) =>

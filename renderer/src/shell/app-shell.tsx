@@ -1,5 +1,6 @@
 import Box from '@mui/material/Box';
 import Link from '@mui/material/Link';
+import { useScrollReturn } from '@renderer/foundation/page/left-views';
 import { ShellHeaderSlotContext } from '@renderer/foundation/page/shell-header';
 import { useClaimTitleBar } from '@renderer/foundation/page/title-bar-claims';
 import { useToastsOf } from '@renderer/foundation/page/toasts';
@@ -85,10 +86,12 @@ function MainColumn({ layout, page, onMenuToggle }: MainColumnProps) {
       <Box
         component="main"
         ref={page}
+        onScroll={useScrollReturn('page', page)}
         id="main-content"
         data-address={isFrameDrawn ? pathname + search : ''}
         tabIndex={-1}
-        sx={{ flex: 1, minHeight: 0, overflow: 'auto', outline: 'none' }}
+        // What arrives above would else move a page that was just led back to where it was left.
+        sx={{ flex: 1, minHeight: 0, overflow: 'auto', overflowAnchor: 'none', outline: 'none' }}
       >
         <ShellHeaderSlotContext value={slots}>
           <WrongEntriesContext value={wrongEntries}>{isFrameDrawn && <Outlet />}</WrongEntriesContext>

@@ -73,6 +73,8 @@ export interface LegacyCopyReport {
 
 export interface CompanyOperations {
   COMPANY_LIST(): CompanyReply<CompanyListReply>;
+  /** Another one after every write into the open company. */
+  COMPANY_VERSION(): string;
   COMPANY_OPEN(request: Payload<'COMPANY_OPEN'>): CompanyReply<OpenedCompany>;
   COMPANY_OPEN_FILE(): CompanyReply<ListedCompany>;
   COMPANY_CREATE(request: NewCompany): CompanyReply<ListedCompany>;

@@ -61,7 +61,6 @@ export interface LowStockItem {
   minStockAlert: number;
 }
 
-/** None of these fails: what cannot be read is logged, and answered with zeros and empty lists. */
 export interface DashboardOperations {
   GET_SALE_DETAILS(firstDay?: Bound, lastDay?: Bound): SaleDetails;
   GET_PURCHASE_AMOUNT(firstDay?: Bound, lastDay?: Bound): PurchaseAmount;

@@ -8,6 +8,7 @@ const newName = text(1, 256);
 
 export const companiesSchemas = {
   COMPANY_LIST: ignoredArgs,
+  COMPANY_VERSION: ignoredArgs,
   COMPANY_OPEN: args(z.object({ name: listedName })),
   COMPANY_CREATE: args(z.object({ name: newName, phone: text(40).optional(), email: text(256).optional() })),
   COMPANY_OPEN_FILE: ignoredArgs,

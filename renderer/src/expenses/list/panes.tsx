@@ -4,9 +4,11 @@ import Typography from '@mui/material/Typography';
 import type { GridRowSelectionModel } from '@mui/x-data-grid';
 import { BusinessDataGrid } from '@renderer/foundation/grid/business-data-grid';
 import type { GridColumn } from '@renderer/foundation/grid/grid-column';
+import { NARROW_CELLS_SX } from '@renderer/foundation/grid/grid-styles';
 import { FilterToolbar } from '@renderer/foundation/lists/filter-toolbar';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
 import { FILL_COLUMN_SX, Panel } from '@renderer/foundation/page/screens';
+import { fitToContent } from '@renderer/foundation/reports/column-widths';
 import { type RowMenu, useMenuColumn } from '@renderer/transactions/lists/row-menus';
 import { formatCurrency } from '@shared/format/currency';
 import { type ReactNode, useMemo } from 'react';
@@ -15,7 +17,7 @@ import { PAGE_SIZE } from './expense-txn-grid';
 import type { NamedRow } from './screen-rows';
 import type { Screen } from './use-screen';
 
-export const LIST_WIDTH = 'max(34%, 300px)';
+export const LIST_WIDTH = 'max(40%, 300px)';
 const PANE_SX = { ...FILL_COLUMN_SX, gap: 1 };
 const PAGE_SIZES = [PAGE_SIZE];
 
@@ -39,23 +41,23 @@ interface NameListProps<Row> {
 
 /** The categories or the items, with what was booked on each. */
 export function NameList<Row extends NamedRow>(props: NameListProps<Row>) {
-  const { screen, of, nameHeader, current, add, hasMenu, onPick } = props;
+  const { screen, of, nameHeader, rows, current, add, hasMenu, onPick } = props;
   const t = useExpenseTexts();
   const menu = useMenuColumn(props.menuOf);
-  const columns = useMemo(
-    (): GridColumn<Row>[] => [
-      { field: 'name', headerName: nameHeader, flex: 1, minWidth: 100 },
+  const columns = useMemo(() => {
+    const own: GridColumn<Row>[] = [
+      { field: 'name', headerName: nameHeader, flex: 1 },
       {
         field: 'amount',
         headerName: t('columns.amount'),
         type: 'number',
-        width: 140,
         valueFormatter: (amount) => formatCurrency(amount),
       },
       { ...menu, renderCell: (cell) => hasMenu(cell.row) && menu.renderCell?.(cell) },
-    ],
-    [nameHeader, menu, hasMenu, t],
-  );
+    ];
+    const [name, ...others] = fitToContent(own, rows);
+    return [{ ...name!, minWidth: 100 }, ...others];
+  }, [nameHeader, menu, hasMenu, t, rows]);
   const key = current?.key;
   const selection = useMemo((): GridRowSelectionModel => ({ type: 'include', ids: new Set(key ? [key] : []) }), [key]);
 
@@ -71,7 +73,7 @@ export function NameList<Row extends NamedRow>(props: NameListProps<Row>) {
       <BusinessDataGrid
         gridId={props.gridId}
         columns={columns}
-        rows={props.rows}
+        rows={rows}
         getRowId={keyOf}
         defaultPageSize={PAGE_SIZE}
         pageSizeOptions={PAGE_SIZES}
@@ -85,6 +87,7 @@ export function NameList<Row extends NamedRow>(props: NameListProps<Row>) {
         onRetry={screen.loaded.reload}
         emptyTitle={t(`${of}.empty`)}
         emptyDescription={t('screen.addHint')}
+        sx={NARROW_CELLS_SX}
       />
     </Box>
   );

@@ -74,7 +74,7 @@ export function TabStrip({ title, panelId, tabs, add, select, step, close }: Tab
                 ...(isActive && { fontWeight: 'fontWeightBold', color: 'primary.main' }),
               }}
             >
-              <span dir="auto">{label}</span>
+              <span>{label}</span>
             </ButtonBase>
             <ActionIcon
               label={t('shell.closeTab', { label })}

@@ -140,7 +140,7 @@ function FormBar({ title, onBack, backLabel, switches, end, onClose, closeLabel 
         />
       )}
       {tabStrip ?? (
-        <Typography variant="pageTitle" component="h2" dir="auto" noWrap>
+        <Typography variant="pageTitle" component="h2" noWrap>
           {title}
         </Typography>
       )}

@@ -127,12 +127,15 @@ function Grid<Row extends GridValidRowModel>({
   useRowReturn(page.apiRef, gridId, rows.length > 0);
   useColumnFilter(page.apiRef, onColumnFilter);
 
+  // Nothing is known yet: neither a count nor a total is shown, for it would be 0.
+  const isWaiting = Boolean(loading) && rows.length === 0;
   const ownLocaleText = useMemo<DataGridProps['localeText']>(
     () => ({
-      paginationDisplayedRows: ({ from, to, count }) => listCountText(t, { from, to, count, totalCount, countInTabs }),
+      paginationDisplayedRows: ({ from, to, count }) =>
+        isWaiting ? '' : listCountText(t, { from, to, count, totalCount, countInTabs }),
       ...localeText,
     }),
-    [t, totalCount, countInTabs, localeText],
+    [t, isWaiting, totalCount, countInTabs, localeText],
   );
 
   const hasOwnFooter = totals !== undefined || summary !== undefined;
@@ -161,11 +164,9 @@ function Grid<Row extends GridValidRowModel>({
     empty: search?.text.trim()
       ? nothingFound(t, search)
       : { title: tr(t, 'text', emptyTitle), description: tr(t, 'text', emptyDescription), action: noRowsAction },
-    footer: {
-      totals,
-      summary,
-      totalsLabel: totalsLabel ? tr(t, 'text', totalsLabel) : t('reports:layout.totalRow'),
-    },
+    footer: isWaiting
+      ? {}
+      : { totals, summary, totalsLabel: totalsLabel ? tr(t, 'text', totalsLabel) : t('reports:layout.totalRow') },
   };
 
   const openOnDoubleClick: NonNullable<DataGridProps<Row>['onRowDoubleClick']> = (params, event, details) => {
@@ -208,7 +209,7 @@ function Grid<Row extends GridValidRowModel>({
     },
   }));
   // Old rows stay usable while new ones load, but are marked.
-  const isStale = Boolean(loading) && rows.length > 0;
+  const isStale = Boolean(loading) && !isWaiting;
   const options = useSteadyHandlers<DataGridProps<Row>>({
     disableRowSelectionOnClick: true,
     hideFooterSelectedRowCount: true,
@@ -225,7 +226,7 @@ function Grid<Row extends GridValidRowModel>({
     ...page,
     ...rest,
     ...(opensOnClick && { onRowClick: openOnClick }),
-    loading: loading && !isStale,
+    loading: isWaiting,
     rows,
     columns: ownColumns,
     getRowId,

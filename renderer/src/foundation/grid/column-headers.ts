@@ -16,7 +16,7 @@ export const COLUMN_HEADERS_SX = {
     WebkitLineClamp: 2,
     whiteSpace: 'normal',
   },
-  [`& ${RIGHT_ALIGNED} .${gridClasses.columnHeaderTitle}`]: { textAlign: 'end' },
+  [`& ${RIGHT_ALIGNED} .${gridClasses.columnHeaderTitle}`]: { textAlign: 'right' },
   [`& .${gridClasses.columnHeaders} .MuiIconButton-root`]: { minWidth: 24, minHeight: 24, padding: 0.25 },
 
   // The arrow of the sorted column always shows, and the others hint that they sort too.

@@ -48,10 +48,6 @@ export const GRID_SX: SxProps<Theme> = {
   [`& .${gridClasses.columnHeader}:not(.${gridClasses.columnHeaderCheckbox}), & .${gridClasses.cell}:not(.${gridClasses.cellCheckbox}, .${gridClasses.cellEmpty})`]:
     { px: CELL_INSET },
   [`& input.${gridClasses.checkboxInput}`]: ROW_CHECKBOX_SX,
-  // Text in another script keeps its own direction, so that it is cut off at its end.
-  [`& .${gridClasses.cell}, & .MuiTablePagination-selectLabel, & .MuiTablePagination-displayedRows`]: {
-    unicodeBidi: 'plaintext',
-  },
   '& .MuiTablePagination-selectLabel, & .MuiTablePagination-displayedRows': { color: 'text.secondary' },
   '& .MuiTablePagination-select': {
     display: 'flex',

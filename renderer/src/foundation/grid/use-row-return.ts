@@ -5,8 +5,8 @@ import {
   gridFocusCellSelector,
   gridPaginationModelSelector,
 } from '@mui/x-data-grid';
+import { onceGrown, useLeftView } from '@renderer/foundation/page/left-views';
 import { type RefObject, useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react';
-import { type Location, useLocation } from 'react-router';
 
 /** How a grid stood when the user went on from it. */
 interface LeftView {
@@ -16,30 +16,14 @@ interface LeftView {
   cell: GridCellCoordinates | null;
 }
 
-/** A list that has become shorter since is not waited for. */
-const MOST_FRAMES = 30;
-
-/** By grid, and by the step of the window's history as well as by the address. */
-const leftViews = new Map<string, LeftView>();
-
-const stepOf = (gridId: string, { key }: Location) => `${gridId} ${key}`;
-const addressOf = (gridId: string, { pathname, search }: Location) => `${gridId} ${pathname}${search}`;
-
-/** How the grid was left, for whoever comes back to it. Opened anew, as from the menu, it begins at its top. */
-function useLeftView(gridId = ''): LeftView | undefined {
-  const location = useLocation();
-  const byLink = location.state?.isWayBack && leftViews.get(addressOf(gridId, location));
-  return leftViews.get(stepOf(gridId, location)) ?? byLink;
-}
-
 /** The page and its size at which the user left the grid that he comes back to. */
-export const useLeftPage = (gridId: string | undefined): GridPaginationModel | undefined =>
-  useLeftView(gridId)?.pagination;
+export const useLeftPage = (gridId = ''): GridPaginationModel | undefined =>
+  useLeftView<LeftView>(gridId).left?.pagination;
 
 /** Leads whoever comes back to the row that he opened. */
 export function useRowReturn(apiRef: RefObject<GridApi | null>, gridId: string | undefined, hasRows: boolean): void {
-  const location = useLocation();
-  const left = useRef(useLeftView(gridId));
+  const view = useLeftView<LeftView>(gridId ?? '');
+  const left = useRef(view.left);
   /** A click may open a row before the grid has moved its focus there. */
   const pressed = useRef<GridCellCoordinates>(null);
   useEffect(
@@ -52,12 +36,11 @@ export function useRowReturn(apiRef: RefObject<GridApi | null>, gridId: string |
 
   const keep = useEffectEvent((grid: GridApi) => {
     if (!gridId) return;
-    const view: LeftView = {
+    view.keep({
       pagination: gridPaginationModelSelector({ current: grid }),
       top: grid.getScrollPosition().top,
       cell: pressed.current ?? gridFocusCellSelector({ current: grid }),
-    };
-    leftViews.set(stepOf(gridId, location), view).set(addressOf(gridId, location), view);
+    });
   });
   // A layout effect ends while the grid still stands.
   useLayoutEffect(() => {
@@ -82,13 +65,7 @@ export function useRowReturn(apiRef: RefObject<GridApi | null>, gridId: string |
     return true;
   });
   useEffect(() => {
-    if (!hasRows) return;
     // The grid turns to its page and takes its height from the rows only in the frames after this.
-    let frame = 0;
-    const tryAgain = (tries: number) => {
-      frame = requestAnimationFrame(() => goBack() || tries === 0 || tryAgain(tries - 1));
-    };
-    tryAgain(MOST_FRAMES);
-    return () => cancelAnimationFrame(frame);
+    if (hasRows) return onceGrown(() => goBack());
   }, [hasRows]);
 }

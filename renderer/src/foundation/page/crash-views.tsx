@@ -117,7 +117,7 @@ export function ErrorFallbackView({ error, reset }: { error: unknown; reset?: ()
           <Accordion variant="outlined" sx={{ width: '100%' }}>
             <AccordionSummary expandIcon={<ExpandMore />}>{t('errors.technicalDetails')}</AccordionSummary>
             <AccordionDetails
-              sx={{ typography: 'mono', textAlign: 'start', whiteSpace: 'pre-wrap', overflowWrap: 'anywhere' }}
+              sx={{ typography: 'mono', textAlign: 'left', whiteSpace: 'pre-wrap', overflowWrap: 'anywhere' }}
             >
               {stack}
             </AccordionDetails>

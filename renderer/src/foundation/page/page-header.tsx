@@ -154,7 +154,7 @@ function PageHeaderStart({
       <Box sx={{ display: 'flex', alignItems: 'center', gap: 1, minWidth: 0, ...(inBar && { height: '100%' }) }}>
         {backTo && <BackLink {...backTo} narrow={narrow} />}
         <Tooltip title={(narrow && info) || title}>
-          <Typography variant="pageTitle" component="h1" dir="auto" noWrap>
+          <Typography variant="pageTitle" component="h1" noWrap>
             {title}
           </Typography>
         </Tooltip>
@@ -197,7 +197,7 @@ function BackLink({ label, href, onClick, narrow }: BackLinkProps) {
           startIcon={<ChevronLeft sx={MIRROR_IN_RTL_SX} />}
           sx={{ height: heights.control, maxWidth: fieldWidth.md, flexShrink: 0, color: 'text.secondary' }}
         >
-          <Box component="span" dir="auto" sx={{ overflow: 'hidden', textOverflow: 'ellipsis', whiteSpace: 'nowrap' }}>
+          <Box component="span" sx={{ overflow: 'hidden', textOverflow: 'ellipsis', whiteSpace: 'nowrap' }}>
             {label}
           </Box>
         </Button>

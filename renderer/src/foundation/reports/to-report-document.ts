@@ -3,7 +3,13 @@ import { type GridColumn, isControlField } from '@renderer/foundation/grid/grid-
 import { sumOf } from '@shared/format/lenient-numbers';
 import { getCurrencySymbol, roundOffToDecimal } from '@shared/format/my-double';
 import { QUANTITY_PLACES } from '@shared/format/plain-numbers';
-import { isNumericFormat, REPORT_TEXT_LIMITS, type ReportCell, type ReportRow } from '@shared/reports/report-cells';
+import {
+  EMPHASIS,
+  isNumericFormat,
+  REPORT_TEXT_LIMITS,
+  type ReportCell,
+  type ReportRow,
+} from '@shared/reports/report-cells';
 import type { ReportDocument, ReportDocumentColumn, ReportSummaryEntry } from '@shared/reports/report-document';
 import { getUtilitySettings } from '@shared/settings/utility-settings';
 import { isBlank, uiDate } from './cell-texts';
@@ -132,7 +138,8 @@ const cut = (text: string, most: number): string =>
   text.length > most ? `${text.slice(0, most - 1).replace(/[\ud800-\udbff]$/, '')}…` : text;
 
 function cellsOf(columns: readonly GridColumn[], row: Row, totalFields: readonly string[]): ReportRow {
-  const cells: ReportRow = {};
+  const emphasis = fieldOf(row, EMPHASIS);
+  const cells: ReportRow = typeof emphasis === 'string' ? { [EMPHASIS]: emphasis } : {};
   for (const column of columns) {
     const isNumeric = isNumericColumn(column) || totalFields.includes(column.field);
     const cell = displayCell(column, row, isNumeric);

@@ -144,8 +144,7 @@ function ItemList({ header, kind }: ItemsTabProps & { kind: keyof typeof KINDS }
         emptyTitle={t(rows.length === 0 ? `${kind}.firstTitle` : `${kind}.emptyTitle`)}
         emptyDescription={t(rows.length === 0 ? `${kind}.emptyDescription` : 'products.noMatch')}
         summary={
-          showCosts &&
-          loaded.value && <ListSummary items={[{ id: 'value', label: t('export.stockValue'), amount: stockValue }]} />
+          showCosts && <ListSummary items={[{ id: 'value', label: t('export.stockValue'), amount: stockValue }]} />
         }
       />
       <NewItemController

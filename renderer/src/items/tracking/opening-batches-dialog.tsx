@@ -76,7 +76,7 @@ function OpeningBatchesForm({ cfg, initial, onClose, onSave }: OpeningBatchesFor
         />
       ))}
       <ErrorLine text={error} />
-      <Typography variant="subtitle2" component="p" sx={{ textAlign: 'end' }}>
+      <Typography variant="subtitle2" component="p" sx={{ textAlign: 'right' }}>
         {t('tracking.totalQuantity', { qty: totalQuantity(rows.filter(({ draft }) => draftHasData(draft, cfg))) })}
       </Typography>
     </TrackingBody>

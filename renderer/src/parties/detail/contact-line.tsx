@@ -13,7 +13,7 @@ export function ContactLine({ party }: { party: Party }) {
   if (tax) entries.push(`${t(`form.taxLabel.${tax.labelKey}`)}: ${tax.value}`);
   const line = entries.join(' · ');
   return (
-    <Typography variant="secondary" noWrap title={line} sx={{ flex: 1, textAlign: 'end' }}>
+    <Typography variant="secondary" noWrap title={line} sx={{ flex: 1, textAlign: 'right' }}>
       {line}
     </Typography>
   );

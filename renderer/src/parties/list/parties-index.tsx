@@ -81,11 +81,11 @@ export function PartiesIndex() {
 
   const { search, tab } = readPartyListParams(list, layout.showBalance);
   const shown = useMemo(() => filterPartyList(rows, { search, tab }), [rows, search, tab]);
-  const total = useMemo(() => partyListSummary(rows), [rows]);
+  const total = useMemo(() => loaded.value && partyListSummary(loaded.value.parties), [loaded.value]);
   const tabs = [
-    { value: 'all', label: t('list.tabs.all'), count: rows.length },
-    { value: 'receive', label: t('list.tabs.toReceive'), count: total.receiveCount },
-    { value: 'pay', label: t('list.tabs.toPay'), count: total.payCount },
+    { value: 'all', label: t('list.tabs.all'), count: loaded.value?.parties.length },
+    { value: 'receive', label: t('list.tabs.toReceive'), count: total?.receiveCount },
+    { value: 'pay', label: t('list.tabs.toPay'), count: total?.payCount },
   ] as const;
 
   const [editing, setEditing] = useState<{ partyId?: number } | null>(null);

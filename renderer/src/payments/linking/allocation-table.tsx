@@ -40,7 +40,7 @@ export function AllocationTable({ invoices, allocations, onType }: AllocationTab
               <AmountTextField
                 value={allocations[id] ?? ''}
                 onChange={(text) => onType(id, text)}
-                sx={{ width: 140, my: 0.5, '& input': { textAlign: 'end' } }}
+                sx={{ width: 140, my: 0.5, '& input': { textAlign: 'right' } }}
                 slotProps={{
                   htmlInput: { 'aria-label': t('payments:linkModal.allocatedTo', { ref: refNumber || id }) },
                 }}

@@ -137,7 +137,7 @@ export function EmbeddedInvoicePreview({ txnId, autoPrint, copy, onClose }: TabP
       >
         {t('preview.closeTab')}
       </Button>
-      <Typography variant="pageTitle" component="h2" dir="auto" sx={{ marginInlineEnd: 'auto' }}>
+      <Typography variant="pageTitle" component="h2" sx={{ marginInlineEnd: 'auto' }}>
         {previewTitle(t, data)}
       </Typography>
       {actions}

@@ -1,4 +1,3 @@
-import Alert from '@mui/material/Alert';
 import Stack from '@mui/material/Stack';
 import { borvik } from '@renderer/bridge';
 import { readMoment } from '@renderer/foundation/dates/day-keys';
@@ -79,9 +78,9 @@ export function PrintCenterPage() {
     JSON.stringify([filters, type]),
   );
   const rows = error ? NO_ROWS : loaded.rows;
-  // The ticks and the closed message belong to one answer; "select all" must not pass on to the next list.
-  const [marks, setMarks] = useState({ loading, ticks: emptySelection(), errorClosed: false });
-  if (marks.loading !== loading) setMarks({ loading, ticks: emptySelection(), errorClosed: false });
+  // The ticks belong to one answer; "select all" must not pass on to the next list.
+  const [marks, setMarks] = useState({ loading, ticks: emptySelection() });
+  if (marks.loading !== loading) setMarks({ loading, ticks: emptySelection() });
 
   const { seen, onColumnFilter } = useSeenRows(rows, idOf);
   const selectedPrintRows = selectedRows(marks.ticks, seen, idOf);
@@ -116,14 +115,6 @@ export function PrintCenterPage() {
           </Stack>
         </FilterToolbar>
       }
-      above={
-        error &&
-        !marks.errorClosed && (
-          <Alert severity="error" onClose={() => setMarks({ ...marks, errorClosed: true })}>
-            {error}
-          </Alert>
-        )
-      }
     >
       <BusinessDataGrid<PrintCenterRow>
         gridId="print_center"
@@ -131,12 +122,14 @@ export function PrintCenterPage() {
         rows={rows}
         getRowId={idOf}
         loading={loading}
+        error={error}
+        onRetry={reload}
         defaultSort={[]}
         onColumnFilter={onColumnFilter}
         checkboxSelection
         disableRowSelectionOnClick
         rowSelectionModel={marks.ticks}
-        onRowSelectionModelChange={(ticks) => setMarks((before) => ({ ...before, ticks }))}
+        onRowSelectionModelChange={(ticks) => setMarks({ loading, ticks })}
         onRowOpen={({ id }) => navigate(txnPreviewRoute(id))}
         emptyTitle={t('center.empty')}
         emptyDescription={t('center.emptyHint')}

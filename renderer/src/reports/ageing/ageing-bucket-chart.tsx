@@ -47,7 +47,7 @@ export function AgeingBucketChart({ buckets }: { buckets: readonly ReportSummary
           />
         )}
       </Box>
-      <Box component="table" sx={{ '& td': { px: 1, py: 0.25 }, '& td + td': { textAlign: 'end' } }}>
+      <Box component="table" sx={{ '& td': { px: 1, py: 0.25 }, '& td + td': { textAlign: 'right' } }}>
         <tbody>
           {slices.map(({ label, value, color }) => (
             <tr key={label}>

@@ -1,6 +1,7 @@
 import Box from '@mui/material/Box';
 import { useGridApiRef } from '@mui/x-data-grid';
 import { tr, useReportText } from '@renderer/foundation/grid/report-texts';
+import { useScrollReturn } from '@renderer/foundation/page/left-views';
 import { PageHeader } from '@renderer/foundation/page/page-header';
 import { FILL_COLUMN_SX, PAGE_GUTTER_SX, Panel } from '@renderer/foundation/page/screens';
 import { summaryLineCards } from '@renderer/foundation/reports/summary-cards';
@@ -50,6 +51,7 @@ export function ReportLayout<Answered extends object, Shown extends object = Ans
   const isReady = isUpToDate && areNamed && !standIn;
   const { documentBase, actions } = useReportDocument({ ...props, grid }, title, active, isReady);
   const periodButton = useRef<HTMLButtonElement>(null);
+  const content = useRef<HTMLElement>(null);
   useRecentEntry(report, Boolean(props.chartParams) && report.query.get('view') === 'chart');
 
   const hasPeriod = !mode.hideDateRange;
@@ -100,6 +102,8 @@ export function ReportLayout<Answered extends object, Shown extends object = Ans
         )}
         {!standIn && panels.summary.shown && <ReportSummaryLine cards={cards} isWaiting={!report.answer} />}
         <Box
+          ref={content}
+          onScroll={useScrollReturn('report', content)}
           data-testid="report-content"
           data-up-to-date={isUpToDate}
           sx={{

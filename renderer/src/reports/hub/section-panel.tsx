@@ -49,7 +49,7 @@ function ReportRow({ id, title, description, route, off }: ReportMenuEntry) {
           display: 'block',
           minWidth: 0,
           py: 0.75,
-          textAlign: 'start',
+          textAlign: 'left',
           '&.Mui-disabled': { opacity: 1, pointerEvents: 'auto', cursor: 'default', bgcolor: 'transparent' },
         }}
       >

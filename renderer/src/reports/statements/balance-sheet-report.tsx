@@ -17,7 +17,7 @@ type Lookup = ReturnType<typeof useReportText>;
 const balanceSheetColumns = [textCol('side', 'Side'), ...LINE_COLUMNS];
 const DATE_LABELS = { from: 'Profit period from', to: 'As on' };
 
-const balanceSheetEmphasis = { heading: 'strong', group: 'strong', line: 'none' } as const;
+const balanceSheetEmphasis = { heading: 'strong', group: 'strong', line: undefined } as const;
 
 const shownLabel = ({ label, accountId }: BalanceSheetLine, text: Lookup) =>
   accountId === undefined ? translateEffectLabel(label, text) : label;
@@ -31,13 +31,22 @@ const cardsOf = ({ assetsTotal, liabilitiesOnly, equity, difference }: BalanceSh
 
 function documentRows({ sides, difference }: BalanceSheetStatement, text: Lookup) {
   const rows = sides.flatMap(({ title, lines, total }) => {
-    const rowOf = (line: BalanceSheetLine, isPart: boolean) => ({
+    const rowOf = (line: BalanceSheetLine, indent = false) => ({
       side: text(title),
-      ...lineCells(line, shownLabel(line, text), isPart),
+      ...lineCells(line, shownLabel(line, text), {
+        emphasis: line === total ? 'result' : balanceSheetEmphasis[line.kind],
+        indent,
+      }),
     });
-    return [...lines, total].flatMap((line) => [rowOf(line, false), ...line.parts.map((part) => rowOf(part, true))]);
+    return [...lines, total].flatMap((line) => [rowOf(line), ...line.parts.map((part) => rowOf(part, true))]);
   });
-  if (difference) rows.push({ side: '', particulars: text('Difference (Assets - Liabilities)'), amount: difference });
+  if (difference)
+    rows.push({
+      side: '',
+      particulars: text('Difference (Assets - Liabilities)'),
+      amount: difference,
+      emphasis: 'strong',
+    });
   return rows;
 }
 

@@ -17,7 +17,7 @@ import { StatementPanel, StatementPanels, StatementRow } from './statement-panel
 
 const statementColumns = [textCol('section', 'Section'), ...LINE_COLUMNS];
 
-const pnlEmphasis = { result: 'result', line: 'none', heading: 'strong', subtotal: 'strong' } as const;
+const pnlEmphasis = { result: 'result', line: undefined, heading: 'strong', subtotal: 'strong' } as const;
 
 const cardsOf = (data: ProfitAndLossData) => [
   { label: 'Net Sales', value: netSales(data), screenHidden: true },
@@ -36,7 +36,10 @@ export function ProfitAndLossReport() {
       sections.flatMap(({ title, lines }) =>
         lines.map((line) => ({
           section: text(title),
-          ...lineCells(line, translateEffectLabel(line.label, text), line.indent),
+          ...lineCells(line, translateEffectLabel(line.label, text), {
+            emphasis: pnlEmphasis[line.kind],
+            indent: line.indent,
+          }),
         })),
       ),
     [sections, text],

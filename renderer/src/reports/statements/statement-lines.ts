@@ -1,5 +1,5 @@
 import { moneyCol, textCol } from '@renderer/foundation/reports/report-columns';
-import { INDENT } from '@shared/reports/report-cells';
+import { EMPHASIS, type Emphasis, INDENT } from '@shared/reports/report-cells';
 
 type Lookup = (english: string) => string;
 
@@ -15,7 +15,18 @@ export const nonZeroLines = <Line extends { amount: number }>(...lines: Line[]):
 /** The columns of a printed statement, after the one that names its half. */
 export const LINE_COLUMNS = [textCol('particulars', 'Particulars', { width: 320 }), moneyCol('amount', 'Amount')];
 
-export const lineCells = ({ kind, amount }: { kind: string; amount: number }, label: string, isIndented?: boolean) => ({
-  particulars: isIndented ? INDENT + label : label,
+interface LineLook {
+  emphasis?: Emphasis;
+  indent?: boolean;
+}
+
+/** A line of the printed statement, which stands out as on the screen. */
+export const lineCells = (
+  { kind, amount }: { kind: string; amount: number },
+  label: string,
+  { emphasis, indent }: LineLook,
+) => ({
+  [EMPHASIS]: emphasis,
+  particulars: indent ? INDENT + label : label,
   amount: kind === 'heading' ? '' : amount,
 });

@@ -4,13 +4,14 @@ import LinearProgress from '@mui/material/LinearProgress';
 import Paper from '@mui/material/Paper';
 import Typography from '@mui/material/Typography';
 import { formatCurrency } from '@shared/format/currency';
+import type { Emphasis } from '@shared/reports/report-cells';
 import type { ReactNode } from 'react';
 import { useReportLayout } from '../frame/layout-context';
 
 const ROW_SX = { display: 'flex', alignItems: 'center', gap: 2, width: '100%', minHeight: 32, px: 2 } as const;
 
 const LINK_SX = {
-  textAlign: 'start',
+  textAlign: 'left',
   '&:hover, &.Mui-focusVisible': { bgcolor: 'action.hover' },
   '&.Mui-focusVisible': { outlineOffset: -2 },
 } as const;
@@ -66,7 +67,7 @@ export function StatementPanel({ title, amountTitle, foot, children }: Statement
 interface StatementRowProps {
   label: string;
   amount?: number;
-  emphasis?: 'result' | 'strong' | 'none';
+  emphasis?: Emphasis;
   /** Of the amount. */
   color?: string;
   /** In units of 8 px. */

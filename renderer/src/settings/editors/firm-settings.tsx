@@ -1,10 +1,13 @@
 import Chip from '@mui/material/Chip';
 import Stack from '@mui/material/Stack';
+import Typography from '@mui/material/Typography';
 import { borvik } from '@renderer/bridge';
 import { BusinessDataGrid } from '@renderer/foundation/grid/business-data-grid';
 import { actionsCol, type GridColumn } from '@renderer/foundation/grid/grid-column';
+import { NARROW_CELLS_SX } from '@renderer/foundation/grid/grid-styles';
 import { ConfirmModal } from '@renderer/foundation/lists/confirm-modal';
 import { type RowAction, RowOptionsMenu } from '@renderer/foundation/lists/row-options-menu';
+import { fitToContent } from '@renderer/foundation/reports/column-widths';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useAction } from '@renderer/foundation/requests/use-action';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
@@ -79,18 +82,21 @@ export function FirmSettings({ defaultId, onMakeDefault }: FirmSettingsProps) {
     {
       field: 'firmName',
       headerName: t('firm.name'),
-      flex: 1.6,
-      minWidth: 180,
+      flex: 1,
       renderCell: ({ row }) => (
         <>
-          {row.firmName}
-          {row.firmId === defaultId && <Chip color="primary" label={t('firm.default')} sx={{ marginInlineStart: 1 }} />}
+          <Typography noWrap variant="inherit" component="span">
+            {row.firmName}
+          </Typography>
+          {row.firmId === defaultId && (
+            <Chip color="primary" label={t('firm.default')} sx={{ flexShrink: 0, marginInlineStart: 1 }} />
+          )}
         </>
       ),
     },
-    { field: 'firmEmail', headerName: t('common:columns.email'), flex: 1 },
-    { field: 'firmPhone', headerName: t('common:columns.phone'), flex: 1 },
-    { field: 'firmGstinNumber', headerName: taxLabel, flex: 1.2 },
+    { field: 'firmEmail', headerName: t('common:columns.email'), width: 180 },
+    { field: 'firmPhone', headerName: t('common:columns.phone'), width: 130 },
+    { field: 'firmGstinNumber', headerName: taxLabel, width: 150 },
     {
       ...actionsCol<Firm>((firm) => <RowOptionsMenu actions={() => actionsOf(firm)} />, 100),
       headerName: t('common:columns.actions'),
@@ -102,7 +108,8 @@ export function FirmSettings({ defaultId, onMakeDefault }: FirmSettingsProps) {
       <AddBar label={t('firm.addBtn')} disabled={!mayChange} onAdd={() => setEdited({})} />
       <Stack sx={{ height: 300 }}>
         <BusinessDataGrid
-          columns={columns}
+          columns={fitToContent(columns, firms)}
+          sx={NARROW_CELLS_SX}
           rows={firms}
           getRowId={idOf}
           loading={loading}

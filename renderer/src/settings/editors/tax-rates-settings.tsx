@@ -92,7 +92,7 @@ export function TaxRatesSettings() {
         </Alert>
       )}
       <Box sx={{ display: 'flex', flexWrap: 'wrap', gap: 2 }}>
-        <Box sx={{ flex: '1 1 330px', minWidth: 0 }}>
+        <Box sx={{ flex: '1 1 300px' }}>
           <AddBar
             title={t('taxRates.rates')}
             label={t('taxRates.addRate')}
@@ -106,7 +106,7 @@ export function TaxRatesSettings() {
             empty={t('taxRates.noRates')}
           />
         </Box>
-        <Box sx={{ flex: '1 1 400px', minWidth: 0 }}>
+        <Box sx={{ flex: '1 1 400px' }}>
           <AddBar
             title={t('taxRates.groups')}
             label={t('taxRates.addGroup')}

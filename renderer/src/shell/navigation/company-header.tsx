@@ -29,6 +29,16 @@ const UpdateLogoModal = lazy(async () => ({
 }));
 
 const MENU_WIDTH = 200;
+const TWO_LINES_SX = {
+  display: '-webkit-box',
+  WebkitBoxOrient: 'vertical',
+  WebkitLineClamp: 2,
+  overflow: 'hidden',
+  overflowWrap: 'anywhere',
+  textWrap: 'balance',
+  lineHeight: '17px',
+  textAlign: 'left',
+} as const;
 
 /** The company's first firm. When it cannot be read again the one shown stays, and with it a dialog that is open. */
 function useFirstFirm() {
@@ -87,6 +97,15 @@ export function CompanyHeader({ compact }: { compact: boolean }) {
             justifyContent: compact ? 'center' : 'flex-start',
             gap: 1,
             px: compact ? 0 : 1.5,
+            // The name has all the room, and the pencil covers its end for as long as it shows.
+            '& > svg': {
+              position: 'absolute',
+              insetInlineEnd: 4,
+              boxSizing: 'content-box',
+              p: 0.5,
+              fontSize: 16,
+              bgcolor: 'nav.bg',
+            },
             '&:not(:hover, .Mui-focusVisible) > svg': { opacity: 0 },
             '&.Mui-focusVisible': { outlineOffset: -2 },
           }}
@@ -94,10 +113,10 @@ export function CompanyHeader({ compact }: { compact: boolean }) {
           <CompanyLogo logo={logo} name={name} />
           {!compact && (
             <>
-              <Typography variant="subtitle2" component="span" dir="auto" noWrap sx={{ color: 'nav.text' }}>
+              <Typography variant="subtitle2" component="span" sx={{ ...TWO_LINES_SX, color: 'nav.text' }}>
                 {name}
               </Typography>
-              <EditOutlined sx={{ fontSize: 16, marginInlineStart: 'auto' }} />
+              <EditOutlined />
             </>
           )}
         </ButtonBase>

@@ -132,11 +132,15 @@ export const LeafItem = memo(function LeafItem({ leaf, icon, index, selected }: 
 
 const isTouch = (press: MouseEvent) => press instanceof PointerEvent && press.pointerType === 'touch';
 
-/** So that the longest label has room beside its "+". */
+/** So that the longest label has room beside its "+". Beside a scroll bar it takes two lines. */
 const FITTING = { letterSpacing: '-0.01em' };
 
 const RowLabel = ({ nested = false, children }: { nested?: boolean; children: ReactNode }) => (
-  <Typography variant={nested ? 'caption' : 'body2'} component="span" noWrap sx={{ flex: 1, ...(nested && FITTING) }}>
+  <Typography
+    variant={nested ? 'caption' : 'body2'}
+    component="span"
+    sx={{ flex: 1, textWrap: 'balance', ...(nested && FITTING) }}
+  >
     {children}
   </Typography>
 );

@@ -29,7 +29,7 @@ export function HitRow({ hit, chip, ...button }: HitRowProps) {
       <ListItemText
         primary={hit.title || t('shell.searchPage.untitled')}
         secondary={hit.subtitle || t('shell.searchPage.idLine', { id: hit.id })}
-        slotProps={{ primary: { noWrap: true, dir: 'auto' }, secondary: { noWrap: true } }}
+        slotProps={{ primary: { noWrap: true }, secondary: { noWrap: true } }}
       />
       <Chip label={chip} variant="outlined" sx={{ marginInlineStart: 1 }} />
     </ListItemButton>

@@ -42,7 +42,7 @@ export function SearchResultsPage() {
             description={t('shell.searchPage.idleDescription')}
           />
         )}
-        {query && !searching && hits.length === 0 && (
+        {query && !searching && !error && hits.length === 0 && (
           <EmptyState
             icon={<SearchOff />}
             title={t('shell.searchPage.noneTitle')}

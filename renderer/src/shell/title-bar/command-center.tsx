@@ -51,7 +51,7 @@ export function CommandCenter({ compact }: { compact: boolean }) {
           }}
         >
           <Search fontSize="small" />
-          <Typography variant="body2" noWrap sx={{ flex: 1, textAlign: 'start' }}>
+          <Typography variant="body2" noWrap sx={{ flex: 1, textAlign: 'left' }}>
             {t('shell.searchPlaceholder')}
           </Typography>
           <Kbd combo={SHORTCUT} />

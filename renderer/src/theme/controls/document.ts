@@ -41,11 +41,19 @@ const HIGHLIGHTED = [
   '.MuiDataGrid-row.Mui-selected',
 ];
 
+/**
+ * A name keeps its own direction in a window of the other one: its full stop stays at its end, and that is what is cut
+ * off. It stands where the window's own texts do, so say "left" and "right", which the mirrored window turns round.
+ * Cells and figures are aligned by the table or the form that they are a part of.
+ */
+const OWN_DIRECTION = ':where(body :not(button, td, th, [inputmode])), ::placeholder';
+
 export const documentBaseline: Controls = {
   MuiCssBaseline: {
     styleOverrides: {
       // A swipe sideways would go back past the question about unsaved changes. Older browsers ask the body.
       'html, body': { overscrollBehavior: 'none' },
+      [OWN_DIRECTION]: { unicodeBidi: 'plaintext', textAlign: '-webkit-match-parent' },
       // Amounts line up everywhere without settings of their own.
       body: { fontVariantNumeric: 'tabular-nums' },
       [`.${TITLE_BAR_CLASS}`]: { WebkitAppRegion: 'drag', userSelect: 'none' },

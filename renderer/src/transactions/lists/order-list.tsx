@@ -122,7 +122,7 @@ export function OrderList() {
       tabs={TABS.filter((value) => value === tab || allowed[value]).map((value) => ({
         value,
         label: text(`${value}.tab`),
-        count: rowsOf[value].length,
+        count: loaded.value && rowsOf[value].length,
       }))}
       onChange={(picked) => navigate(`/orders?type=${picked}`, { replace: true })}
     />

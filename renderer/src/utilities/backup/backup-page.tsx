@@ -68,7 +68,7 @@ export function BackupPage() {
             {t('createBtn')}
           </Button>
           <Typography variant="body2" color="textSecondary">
-            {status !== undefined && lastBackup}
+            {status && lastBackup}
           </Typography>
         </Stack>
         {busy && <ProgressNote>{t('creating')}</ProgressNote>}
@@ -78,7 +78,7 @@ export function BackupPage() {
   );
 }
 
-function AutoBackupPanel({ status, onConfigure }: { status?: BackupStatus | null; onConfigure: () => void }) {
+function AutoBackupPanel({ status, onConfigure }: { status?: BackupStatus; onConfigure: () => void }) {
   const { t } = useTranslation('utilities', { keyPrefix: 'backup' });
   const { autoBackup: auto, autoFailure: failure } = status ?? {};
   const lastRun = auto?.lastAt ? ` · ${t('autoLastRun', { when: formatBackupTime(auto.lastAt) })}` : '';
@@ -98,7 +98,7 @@ function AutoBackupPanel({ status, onConfigure }: { status?: BackupStatus | null
           )}
         </Stack>
         <Typography variant="body2" color="textSecondary">
-          {auto?.enabled ? t('autoEvery', { count: auto.periodDays }) + lastRun : t('autoOffHint')}
+          {auto && (auto.enabled ? t('autoEvery', { count: auto.periodDays }) + lastRun : t('autoOffHint'))}
         </Typography>
         {auto?.enabled && failure && (
           <Typography variant="body2" color="error">

@@ -1,15 +1,8 @@
 import { borvik } from '@renderer/bridge';
 import { accepted } from '@renderer/foundation/requests/failures';
-import type { BackupStatus } from '@shared/ipc/operations/backup';
 
-/** Null when it cannot be read: backing up and restoring work without it. */
-export async function loadBackupStatus(): Promise<BackupStatus | null> {
-  try {
-    return accepted(await borvik.db.BACKUP_STATUS_GET()).data ?? null;
-  } catch {
-    return null;
-  }
-}
+/** Backing up and restoring work without it. */
+export const loadBackupStatus = async () => accepted(await borvik.db.BACKUP_STATUS_GET()).data;
 
 export function formatBackupTime(time: string): string {
   const date = new Date(time);

@@ -33,7 +33,7 @@ export function RestoreBackupPage() {
   const { t } = useTranslation('utilities', { keyPrefix: 'restore' });
   const { t: text } = useTranslation(['utilities', 'nav']);
   const navigate = useNavigate();
-  const { value: backups } = useLoaded(async () => (await loadBackupStatus())?.backups ?? [], '');
+  const { value: backups } = useLoaded(async () => (await loadBackupStatus())?.backups, '');
   const { busy, outcome, setOutcome, run } = useOutcome();
   useHoldWindow(busy);
   /** Without a backup the user picks a file. It stays while the question fades out. */

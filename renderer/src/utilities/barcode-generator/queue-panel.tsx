@@ -37,9 +37,7 @@ export function QueuePanel({ queue, onChange }: QueuePanelProps) {
         <Panel key={row.id} padding="sm" sx={{ display: 'flex', alignItems: 'center', gap: 1 }}>
           <Box sx={{ flex: 1, minWidth: 0, overflowWrap: 'anywhere' }}>
             <Stack direction="row" sx={{ alignItems: 'center', gap: 1 }}>
-              <Typography variant="sectionTitle" dir="auto">
-                {row.itemName}
-              </Typography>
+              <Typography variant="sectionTitle">{row.itemName}</Typography>
               <Chip label={t('count.labels', { count: row.noOfLabels })} />
             </Stack>
             <Typography variant="secondary">

@@ -21,7 +21,7 @@ export function SampleLabel({ row }: { row: BarcodeQueueRow }) {
   const { t } = useTranslation('utilities');
   const bars = `data:image/svg+xml,${encodeURIComponent(generateCode128SVG(row.itemCode, BAR_HEIGHT))}`;
   const line = (text: string, fontWeight?: string) => (
-    <Typography variant="body2" dir="auto" noWrap sx={{ fontWeight }}>
+    <Typography variant="body2" noWrap sx={{ fontWeight }}>
       {text}
     </Typography>
   );

@@ -13,7 +13,7 @@ import { PageHeader } from '@renderer/foundation/page/page-header';
 import { PageShell } from '@renderer/foundation/page/screens';
 import { accepted, ipcErrorMessage, ipcRefusal } from '@renderer/foundation/requests/failures';
 import { useAction } from '@renderer/foundation/requests/use-action';
-import { useLoaded, useRows } from '@renderer/foundation/requests/use-loaded';
+import { useLoaded } from '@renderer/foundation/requests/use-loaded';
 import { WrongEntriesContext } from '@renderer/foundation/state/wrong-entries';
 import { fieldWidth } from '@renderer/theme/tokens';
 import type { CloseBookPrefixes, CloseBookResult } from '@shared/ipc/operations/close-book';
@@ -50,7 +50,7 @@ export function CloseBook() {
   const entries = use(WrongEntriesContext);
   const [result, setResult] = useState<CloseBookResult>();
   const check = useLoaded(() => canClose(day), '', day);
-  const copies = useRows(loadCopies, '');
+  const copies = useLoaded(loadCopies, '');
   const { busy, run } = useAction();
   useHoldWindow(busy);
 
@@ -99,7 +99,7 @@ export function CloseBook() {
       </Stack>
       {result && <ResultAlert result={result} />}
       <Divider />
-      <PreCloseBackups copies={copies.rows} disabled={busy} />
+      <PreCloseBackups copies={copies.value} disabled={busy} />
       <TypedConfirmation
         open={isAsking}
         title={t('confirmTitle', { date: formatDate(day) })}

@@ -12,8 +12,14 @@ import { TypedConfirmation } from './typed-confirmation';
 
 const RESTORE_WORD = 'RESTORE';
 
+interface PreCloseBackupsProps {
+  /** None until they have been read. */
+  copies: readonly CloseBookBackup[] | undefined;
+  disabled: boolean;
+}
+
 /** The copies taken before earlier closes, and the way back to one of them. */
-export function PreCloseBackups({ copies, disabled }: { copies: readonly CloseBookBackup[]; disabled: boolean }) {
+export function PreCloseBackups({ copies, disabled }: PreCloseBackupsProps) {
   const { t } = useTranslation('utilities', { keyPrefix: 'closeBook' });
   const [target, setTarget] = useState<CloseBookBackup>();
   const [isAsking, setAsking] = useState(false);
@@ -31,12 +37,12 @@ export function PreCloseBackups({ copies, disabled }: { copies: readonly CloseBo
         <Typography variant="sectionTitle" component="h2" gutterBottom>
           {t('backupsTitle')}
         </Typography>
-        {copies.length === 0 && (
+        {copies?.length === 0 && (
           <Typography variant="body2" color="textSecondary">
             {t('noBackups')}
           </Typography>
         )}
-        {copies.map((copy) => (
+        {copies?.map((copy) => (
           <BackupRow
             key={copy.path}
             title={t('backupLine', { date: formatDate(copy.closingDate) })}

@@ -80,7 +80,7 @@ function CompanyRow({ company, onOpen, onChange }: RowActions & { company: Compa
     >
       <Box sx={{ flex: 1, minWidth: 0 }}>
         <Stack direction="row" sx={{ alignItems: 'center', gap: 1, flexWrap: 'wrap' }}>
-          <Typography variant="sectionTitle" component="span" dir="auto" title={name}>
+          <Typography variant="sectionTitle" component="span" title={name}>
             {shownName(name)}
           </Typography>
           {current && <Chip color="primary" label={t('current')} />}

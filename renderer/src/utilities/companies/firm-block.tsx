@@ -99,7 +99,7 @@ function FirmCard({ firm, active, disabled, onPick }: FirmCardProps) {
     <Card variant="outlined" sx={{ borderColor: active ? 'primary.main' : undefined }}>
       <CardActionArea aria-pressed={active} disabled={disabled} onClick={onPick} sx={{ p: 2, height: '100%' }}>
         <Stack direction="row" sx={{ alignItems: 'center', justifyContent: 'space-between', gap: 1, mb: 1 }}>
-          <Typography variant="sectionTitle" component="span" dir="auto">
+          <Typography variant="sectionTitle" component="span">
             {firm.firmName || t('firms.unnamed')}
           </Typography>
           {active && <Chip color="primary" label={t('firms.active')} />}

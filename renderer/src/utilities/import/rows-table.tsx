@@ -107,7 +107,7 @@ function CellEditor({ label, value, onClose }: { label: string; value: string; o
       onFocus={({ target }) => target.select()}
       onBlur={({ target }) => onClose(dropped.current ? value : target.value)}
       onKeyDown={leaveByKey}
-      inputProps={{ 'aria-label': label, maxLength: CORRECTION_MAX, dir: 'auto', size: 1, sx: { p: 0 } }}
+      inputProps={{ 'aria-label': label, maxLength: CORRECTION_MAX, size: 1, sx: { p: 0 } }}
       sx={{ font: 'inherit', borderBottom: 2, borderColor: 'primary.main' }}
     />
   );
