@@ -7,11 +7,13 @@ import Button from '@mui/material/Button';
 import { borvik } from '@renderer/bridge';
 import { formatDate } from '@renderer/foundation/dates/day-keys';
 import { BusinessDataGrid } from '@renderer/foundation/grid/business-data-grid';
+import { NARROW_CELLS_SX } from '@renderer/foundation/grid/grid-styles';
 import { FilterToolbar } from '@renderer/foundation/lists/filter-toolbar';
 import { listReturnHref } from '@renderer/foundation/page/list-memory';
 import type { PageAction } from '@renderer/foundation/page/page-header';
 import { BalanceChip, DetailScreen } from '@renderer/foundation/page/screens';
 import { showToast } from '@renderer/foundation/page/toasts';
+import { fitToContent } from '@renderer/foundation/reports/column-widths';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useLoaded } from '@renderer/foundation/requests/use-loaded';
 import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
@@ -101,8 +103,8 @@ function LoanAccountPage({ accountId }: { accountId: number }) {
         done: t('loanAccounts.detail.deleted'),
         failed: t('loanAccounts.detail.deleteFailed'),
       });
-    return loanLineColumns(symbol, { rights: allowed, onOpen, onDelete });
-  }, [t, symbol, allowed, ask, onOpen]);
+    return fitToContent(loanLineColumns(symbol, { rights: allowed, onOpen, onDelete }), lines);
+  }, [t, symbol, allowed, ask, onOpen, lines]);
 
   if (loan === null) return <Navigate to={LOAN_ACCOUNTS_ROUTE} replace />;
 
@@ -177,6 +179,7 @@ function LoanAccountPage({ accountId }: { accountId: number }) {
         search={{ text: search, onClear: () => setSearch('') }}
         emptyTitle={t('loanAccounts.detail.empty')}
         emptyDescription=""
+        sx={NARROW_CELLS_SX}
       />
       {txnForm.subject && (
         <LoanTransactionFormModal

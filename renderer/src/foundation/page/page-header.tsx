@@ -28,6 +28,8 @@ import { claimShellHeader, useShellHeaderSlot, useTopShellHeader } from './shell
 const MAX_SECONDARY_ACTIONS = 2;
 /** In a window this narrow, the title needs the room of the buttons and texts beside it. */
 const NARROW = '(max-width: 959.98px)';
+/** In a window this narrow, the way back, the headline and the contact buttons would leave the title no room. */
+export const CROWDED = '(max-width: 1279.98px)';
 
 export interface PageAction {
   /** Unique within the list. */
@@ -152,7 +154,7 @@ function PageHeaderStart({
   return (
     <ThemeProvider theme={headerBarTheme}>
       <Box sx={{ display: 'flex', alignItems: 'center', gap: 1, minWidth: 0, ...(inBar && { height: '100%' }) }}>
-        {backTo && <BackLink {...backTo} narrow={narrow} />}
+        {backTo && <BackLink {...backTo} />}
         <Tooltip title={(narrow && info) || title}>
           <Typography variant="pageTitle" component="h1" noWrap>
             {title}
@@ -174,10 +176,9 @@ function PageHeaderStart({
   );
 }
 
-type BackLinkProps = NonNullable<PageHeaderStartProps['backTo']> & { narrow: boolean };
-
-function BackLink({ label, href, onClick, narrow }: BackLinkProps) {
+function BackLink({ label, href, onClick }: NonNullable<PageHeaderStartProps['backTo']>) {
   const { t } = useTranslation();
+  const crowded = useMediaQuery(CROWDED);
   const navigate = useNavigate();
   const goBack = () => {
     if (onClick) onClick();
@@ -185,7 +186,7 @@ function BackLink({ label, href, onClick, narrow }: BackLinkProps) {
   };
   return (
     <Tooltip title={label}>
-      {narrow ? (
+      {crowded ? (
         <IconButton aria-label={t('shell.backTo', { label })} onClick={goBack}>
           <ChevronLeft sx={MIRROR_IN_RTL_SX} />
         </IconButton>

@@ -10,7 +10,7 @@ import { CHROME_TOP_PAD, chromeTopPad, radiusSx, sp, space } from '@renderer/the
 import { formatCurrency } from '@shared/format/currency';
 import type { ReactNode } from 'react';
 import { ActionIcon } from './action-icon';
-import { PageHeader, type PageHeaderProps } from './page-header';
+import { CROWDED, PageHeader, type PageHeaderProps } from './page-header';
 
 /** The room around a page, in units of 8 px. */
 export const PAGE_GUTTER_SX = { px: 2, py: 2 } as const;
@@ -134,9 +134,6 @@ interface DetailScreenProps {
   tabs?: ReactNode;
   children: ReactNode;
 }
-
-/** In a window this narrow, the headline and the contact buttons would leave the title no room. */
-const CROWDED = '(max-width: 1279.98px)';
 
 export function DetailScreen({ header, contacts, tabs, children }: DetailScreenProps) {
   const crowded = useMediaQuery(CROWDED);

@@ -4,11 +4,13 @@ import { readMoment } from '@renderer/foundation/dates/day-keys';
 import { useNewDay } from '@renderer/foundation/dates/today';
 import { BusinessDataGrid } from '@renderer/foundation/grid/business-data-grid';
 import { useSeenRows } from '@renderer/foundation/grid/column-filter';
+import { NARROW_CELLS_SX } from '@renderer/foundation/grid/grid-styles';
 import { FilterSelect } from '@renderer/foundation/lists/filter-select';
 import { FilterToolbar } from '@renderer/foundation/lists/filter-toolbar';
 import { emptySelection, selectedRows } from '@renderer/foundation/lists/selection';
 import { ListScreen } from '@renderer/foundation/page/screens';
 import { formatMoney } from '@renderer/foundation/reports/cell-texts';
+import { fitToContent } from '@renderer/foundation/reports/column-widths';
 import { dateCol, moneyCol, refNumberCol, textCol } from '@renderer/foundation/reports/report-columns';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
@@ -58,7 +60,6 @@ export function PrintCenterPage() {
   const { t } = useTranslation('printing');
   const { t: settingsText } = useTranslation('settings');
   const navigate = useNavigate();
-  const columns = useMemo(() => columnsOf(t), [t]);
   const savedTheme = themeFromSettings(getter(usePrintSettings()));
   const [theme = savedTheme, setTheme] = useState<string>();
 
@@ -78,6 +79,7 @@ export function PrintCenterPage() {
     JSON.stringify([filters, type]),
   );
   const rows = error ? NO_ROWS : loaded.rows;
+  const columns = useMemo(() => fitToContent(columnsOf(t), rows), [t, rows]);
   // The ticks belong to one answer; "select all" must not pass on to the next list.
   const [marks, setMarks] = useState({ loading, ticks: emptySelection() });
   if (marks.loading !== loading) setMarks({ loading, ticks: emptySelection() });
@@ -133,6 +135,7 @@ export function PrintCenterPage() {
         onRowOpen={({ id }) => navigate(txnPreviewRoute(id))}
         emptyTitle={t('center.empty')}
         emptyDescription={t('center.emptyHint')}
+        sx={NARROW_CELLS_SX}
       />
       <DefaultPrinterLine />
     </ListScreen>
