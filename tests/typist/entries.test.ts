@@ -139,6 +139,7 @@ async function writeEntry(program: Program, form: (typeof FORMS)[number], seed: 
     if (!isEdited) return;
     await screen.open('/shortcuts');
     await screen.open(form.editRoute(program.inFile('SELECT max(txn_id) FROM kb_transactions') as number));
+    await program.rests();
     reopenEntry(entry);
     await write(1 + random.below(3), { ...form, isStored: true });
   } catch (error) {

@@ -200,8 +200,7 @@ export function handsOf(program: Program, chance: () => Random, onLeft: (line: n
     async fill(field: Sought, name: string, figure: number, looksFirst = false): Promise<string> {
       const told = await goTo(field, name);
       if (looksFirst) {
-        await program.request('TAX_CODES_GET_LIST');
-        await program.screen.settled();
+        await program.rests();
       }
       return `${told}, ${await enter(figure)}`;
     },

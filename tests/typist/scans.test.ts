@@ -77,12 +77,9 @@ function looks() {
 
 const look = (page: Page) => page.evaluate(looks);
 
-/** What shows once the core has answered all that the form asks for, such as its number. */
-async function lookAtRest(program: Program, before?: string): Promise<Awaited<ReturnType<typeof look>>> {
-  await program.request('TAX_CODES_GET_LIST');
-  await screen.settled();
-  const seen = await look(program.page);
-  return JSON.stringify(seen) === before ? seen : lookAtRest(program, JSON.stringify(seen));
+async function lookAtRest(program: Program) {
+  await program.rests();
+  return look(program.page);
 }
 
 interface Place {
