@@ -123,6 +123,21 @@ describe.skipIf(process.platform === 'win32')('while the core is busy', () => {
     }
   });
 
+  test('what is typed ahead arrives however long its form takes', async () => {
+    const program = await startShop('/');
+    await program.whileCoreIsBusy(async () => {
+      await press('Alt+KeyN');
+      await type('Zara');
+      await program.page.evaluate(() => {
+        const early = performance.now.bind(performance);
+        performance.now = () => early() + 20_000;
+      });
+      await screen.settled();
+      await press('Control+KeyS');
+    });
+    await says('Zara', 'main [data-id]');
+  });
+
   test('a quantity that is typed while its new item is being saved counts whole', async () => {
     const { program } = await startTrading();
     await open('/sale/invoices/new');
@@ -180,6 +195,22 @@ describe.skipIf(process.platform === 'win32')('while the core is busy', () => {
     await says('S9 is not in stock', DIALOG);
     await typeByHand(program.page, 's3\n');
     await says('4 selected', DIALOG);
+  });
+
+  test('a click into a form comes behind what was typed ahead for it', async () => {
+    const { program } = await openShop();
+    await open('/sale/invoices/new');
+    await open('/');
+    await press('Alt+KeyS');
+    const typed = typeByHand(program.page, 'Party 2\nItem 2\n5\nItem 3\n7\n');
+    await program.page.waitForSelector(`${CUSTOMER}[value^="P"]`);
+    await program.page.click('::-p-aria([name="Received"][role="textbox"])');
+    await typed;
+    await type('60');
+    await click('Save');
+    await says('saved');
+    expect(program.inFile('SELECT group_concat(CAST(quantity AS INT)) FROM kb_lineitems')).toBe('5,7');
+    expect(program.inFile('SELECT txn_cash_amount FROM kb_transactions')).toBe(60);
   });
 
   test('a name that is typed right after a click on "Save & New" counts whole', async () => {

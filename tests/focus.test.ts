@@ -122,6 +122,13 @@ test('the second click of a double click answers no question that the first one 
   const countLines = () => program.page.$$eval('[data-cell="quantity"]', (cells) => cells.length);
   await clickTwice(program, bin);
   expect(await countLines()).toBe(2);
+
+  // Nor does it find fault with the next form.
+  await open('/parties/new');
+  await fill('Party / Business Name', 'Khan');
+  const saveAndNew = await program.page.$('::-p-aria([name="Save & New"][role="button"])');
+  await clickTwice(program, await saveAndNew!.clickablePoint(), { untilSeen: () => says('saved') });
+  expect(await program.page.$$('[aria-invalid="true"]')).toHaveLength(0);
 });
 
 test('each click on a switch counts: "Cash" clicked by mistake and clicked back at once is back', async () => {

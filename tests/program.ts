@@ -130,6 +130,18 @@ export class Program {
     return this.page.evaluate(ask, name, args) as never;
   }
 
+  /** Done when the window shows all that it has asked for, such as a form's number and what its customer owes. */
+  async rests(): Promise<void> {
+    const asksMore = await this.page.evaluate(async () => {
+      const isAsking = window.borvik.app.watchAnswers();
+      // Answered after all that was asked before.
+      await window.borvik.db.TAX_CODES_GET_LIST();
+      await new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn)));
+      return isAsking();
+    });
+    await (asksMore ? this.rests() : this.screen.settled());
+  }
+
   /** Runs SQL in the open company behind the program's back; answers the first value of a query. */
   inFile(sql: string): unknown {
     const file = new Database(join(this.userData, 'borvik.sqlite'));

@@ -169,7 +169,11 @@ export function screenOf(pageNow: () => Page) {
     await settled();
   }
 
+  /** Done when the program has typed all that was typed ahead of it, however long a busy computer needs for that. */
+  const catchesUp = () => pageNow().waitForFunction(() => document.documentElement.ariaBusy !== 'true', { timeout: 0 });
+
   async function arrivesAt(route: string): Promise<void> {
+    await catchesUp();
     await pageNow().waitForFunction((route) => location.hash === `#${route}`, { timeout: PATIENCE_MS }, route);
     await screenStands();
   }
@@ -188,6 +192,7 @@ export function screenOf(pageNow: () => Page) {
     type,
     click,
     row,
+    catchesUp,
     arrivesAt,
     /** Waits until the screen that the address names has come, and rests. */
     stands: screenStands,

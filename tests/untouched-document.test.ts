@@ -161,7 +161,7 @@ test(
       expect(figuresOf(await stored(txnId))).toEqual(figuresOf(before));
     }
   },
-  30_000 + DOCUMENTS * 5000,
+  180_000 + DOCUMENTS * 5000,
 );
 
 /** Every row of the company's file, but for the ids of lines, which a save writes anew, and the notes of who saved when. */

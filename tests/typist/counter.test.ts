@@ -30,6 +30,7 @@ test('each bill holds what was scanned for it, however soon the next one follows
     if (process.platform !== 'win32' && oneIn(4)) await program.whileCoreIsBusy(sell);
     else await sell();
   }
+  await screen.catchesUp();
   await expect
     .poll(() => program.inFile('SELECT count(*) FROM kb_transactions'), { timeout: 60_000 })
     .toBe(bills.length);
@@ -73,5 +74,6 @@ test('each bill is for whom and what was typed, however far the typing is ahead 
       SELECT full_name || ': ' || group_concat(CAST(quantity AS INT) || ' of ' || item_name ORDER BY lineitem_id) AS bill
       FROM kb_transactions JOIN kb_names ON name_id = txn_name_id
       JOIN kb_lineitems ON lineitem_txn_id = txn_id JOIN kb_items USING (item_id) GROUP BY txn_id)`);
+  await screen.catchesUp();
   await expect.poll(stored, { timeout: 60_000 }).toBe(bills.join('\n'));
 });

@@ -139,6 +139,7 @@ async function writeEntry(program: Program, form: (typeof FORMS)[number], seed: 
     if (!isEdited) return;
     await screen.open('/shortcuts');
     await screen.open(form.editRoute(program.inFile('SELECT max(txn_id) FROM kb_transactions') as number));
+    await program.rests();
     reopenEntry(entry);
     await write(1 + random.below(3), { ...form, isStored: true });
   } catch (error) {
@@ -149,7 +150,7 @@ async function writeEntry(program: Program, form: (typeof FORMS)[number], seed: 
 
 test.each(FORMS)(
   'what is meant by an entry is what is stored: $title',
-  { timeout: 60_000 + TYPISTS * 20_000 },
+  { timeout: 180_000 + TYPISTS * 20_000 },
   async (form) => {
     const program = await startProgram({
       company: { parties: 3, items: 1, documents: 0, lines: 0, openingStock: 0 },

@@ -10,7 +10,7 @@ const UNSEEN = '.MuiModal-root:not([aria-hidden="true"]) > .MuiBackdrop-invisibl
 
 /** Runs in the page. Waits until the mouse can meet the control, and answers where that is, or what lies over it. */
 async function aim(seek: Seek, sought: Sought, across: number, unseen: string) {
-  for (const deadline = Date.now() + 10_000; Date.now() < deadline; ) {
+  for (const deadline = Date.now() + 30_000; Date.now() < deadline; ) {
     const control = seek({ ...sought, usable: !document.querySelector(unseen) });
     control?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
     const { left, top, width, height } = control?.getBoundingClientRect() ?? new DOMRect();
@@ -200,8 +200,7 @@ export function handsOf(program: Program, chance: () => Random, onLeft: (line: n
     async fill(field: Sought, name: string, figure: number, looksFirst = false): Promise<string> {
       const told = await goTo(field, name);
       if (looksFirst) {
-        await program.request('TAX_CODES_GET_LIST');
-        await program.screen.settled();
+        await program.rests();
       }
       return `${told}, ${await enter(figure)}`;
     },

@@ -77,6 +77,11 @@ function looks() {
 
 const look = (page: Page) => page.evaluate(looks);
 
+async function lookAtRest(program: Program) {
+  await program.rests();
+  return look(program.page);
+}
+
 interface Place {
   name: string;
   open: (program: Program) => Promise<void>;
@@ -181,7 +186,7 @@ async function scanInto(program: Program, { name, takesGoods }: Place, random: R
   const { pick, below } = random;
   const { open: openAtFirst } = await look(page);
   const doing = await begin(program, random);
-  const before = await look(page);
+  const before = await lookAtRest(program);
   const codes = [1, 2].map(() => pick([...GOODS.keys(), ...UNLISTED]));
   const pace = 1 + below(40);
   // From a field for codes a Tab leads on, and a number that nobody knows may be a customer's telephone.
@@ -194,7 +199,7 @@ async function scanInto(program: Program, { name, takesGoods }: Place, random: R
   const added = takesGoods && !before.isInCode ? codes.flatMap((code) => GOODS.get(code) ?? []) : [];
   const count = async () => (await look(page)).lines.length;
   await expect.poll(count, { message: told }).toBe(before.lines.length + added.length);
-  const { lines, ...rest } = await look(page);
+  const { lines, ...rest } = await lookAtRest(program);
   const old = lines.splice(0, before.lines.length);
   const [line, , isNowhere] = before.focus;
   // An item that has no code yet takes a new one, wherever the focus is.

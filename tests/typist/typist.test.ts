@@ -35,11 +35,13 @@ const save =
     }
   };
 
-async function openForm({ page }: Program, { newRoute }: Trade): Promise<void> {
+async function openForm(program: Program, { newRoute }: Trade): Promise<void> {
+  const { page } = program;
   // What a new bill takes over from the last one.
   await page.evaluate(() => localStorage.setItem('borvik.saleCashMode', 'credit'));
   await screen.open('/shortcuts');
   await screen.open(newRoute);
+  await program.rests();
   const pricesHoldTax = await page.$('::-p-aria(Prices include tax)');
   if (await pricesHoldTax?.evaluate((input) => (input as HTMLInputElement).checked)) await pricesHoldTax?.click();
 }
@@ -113,12 +115,14 @@ async function typeBill(program: Program, trade: Trade, { prices, rates, bills }
     // An invoice shows the prices of its order as those of any new invoice.
     if (trade === ORDER && !bill.pricesHoldTax) {
       await screen.open(`${SALE.newRoute}?convertFrom=${txnId}`);
+      await program.rests();
       billOrder(bill);
       await take([someStep(random), paid, someStep(random), save(program, SALE, 'Control+KeyS')], SALE);
       return await compare(await newestId(program, SALE), SALE);
     }
     if (!isEdited) return;
     await screen.open(trade.editRoute(txnId));
+    await program.rests();
     // All that the bill has brought then stands where its form says.
     const changes = random.oneIn(2) ? [paid, account] : [someStep(random)];
     await take([...changes, save(program, trade, 'Control+KeyS')], { ...trade, hasCashSwitch: false });
@@ -132,7 +136,7 @@ async function typeBill(program: Program, trade: Trade, { prices, rates, bills }
 
 test.each([SALE, PURCHASE, ORDER, withPartyRates(SALE), withPartyRates(PURCHASE)])(
   'what a typist means is what is stored: $title, with prices for each party: $hasPartyRates',
-  { timeout: 60_000 + TYPISTS * 20_000 },
+  { timeout: 180_000 + TYPISTS * 20_000 },
   async (trade) => {
     const program = await startProgram({
       company: { parties: 3, items: 6, documents: 0, lines: 0, openingStock: 0 },

@@ -8,7 +8,7 @@ import DialogContentText from '@mui/material/DialogContentText';
 import DialogTitle from '@mui/material/DialogTitle';
 import { type Breakpoint, ThemeProvider } from '@mui/material/styles';
 import Tooltip from '@mui/material/Tooltip';
-import { isUnseen } from '@renderer/foundation/input/second-press';
+import { isEarly } from '@renderer/foundation/input/early-press';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
 import { type LeaveGuard, useCloseOnLeave } from '@renderer/foundation/page/leave-guards';
 import { isTextEntry } from '@renderer/foundation/page/text-entry';
@@ -139,7 +139,7 @@ function MadeModal({
     const target = event.target as HTMLElement;
     // React also passes on key presses from popups that the dialog opened; they must not submit it.
     if (!event.currentTarget.contains(target) || !enterSubmits(target)) return;
-    if (!enterAction.current || isUnseen()) return;
+    if (!enterAction.current || isEarly()) return;
     // A field may commit its text only on losing the focus, and that may be what enables the action.
     flushSync(() => target.blur());
     target.focus();

@@ -45,18 +45,6 @@ test('a double Save makes one request, whether the first is still on its way or 
   expect([send.mock.calls.length, form.dirty()]).toEqual([2, false]);
 });
 
-test('the second click of a double "Save & New" finds no fault with the emptied form', async () => {
-  vi.useFakeTimers();
-  const form = formOf({ validate: ({ name }) => (name ? null : 'Needed') });
-  form.change({ name: 'Khan' });
-  await form.save('', async () => form.reset({ name: '', tags: [] }));
-  vi.advanceTimersByTime(500);
-  expect([await form.save('', async () => {}), form.get().message]).toEqual([false, null]);
-  vi.advanceTimersByTime(1000);
-  expect([await form.save('', async () => {}), form.get().message]).toEqual([false, 'Needed']);
-  vi.useRealTimers();
-});
-
 test('a form that was refused, held back or failed stays dirty and can be saved again', async () => {
   const form = formOf({ validate: ({ name }) => ({ name: name ? undefined : 'Needed' }) });
   await form.save('', async () => {});

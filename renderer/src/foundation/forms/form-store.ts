@@ -71,9 +71,6 @@ function typedNext<Value>(typed: Value, saved: Value, next: Value): Value {
   return goesOn ? (typed.slice(saved.length) as Value) : typed;
 }
 
-/** So soon after a save, a press of Save on an emptied form is the rest of a double click. */
-const HASTE_MS = 1000;
-
 /** The state of one record's form. It lives outside the view, so that Save reads what was typed a moment ago. */
 export function createFormStore<Values extends object, Stored>(
   options: () => FormOptions<Values, Stored>,
@@ -101,8 +98,6 @@ export function createFormStore<Values extends object, Stored>(
   let newestLoad = 0;
   /** Stops a second save of the same values: the core often answers before the second click of a double click. */
   let lastSaved: Values | undefined;
-  /** The next entry that took the place of a saved one, and when. */
-  let emptied: { values: Values; at: number } | undefined;
   /** What a running save was given; the user may have typed on since. */
   let sent: Values | undefined;
 
@@ -145,7 +140,6 @@ export function createFormStore<Values extends object, Stored>(
       const patch = patchOf(change, values);
       const filled = { ...values, ...patch };
       if (lastSaved === values) lastSaved = filled;
-      if (emptied?.values === values) emptied.values = filled;
       if (sent) sent = { ...sent, ...patch };
       set({ values: filled, untouched: { ...untouched, ...patch } });
     },
@@ -165,9 +159,7 @@ export function createFormStore<Values extends object, Stored>(
       const typed = changedFields(values, before);
       const begun = typed.map((field) => [field, typedNext(values[field], before[field], next[field])]);
       show({ ...next, ...Object.fromEntries(begun) }, next);
-      if (typed.length > 0) return;
-      set({ round: round + 1 });
-      emptied = { values: store.get().values, at: Date.now() };
+      if (typed.length === 0) set({ round: round + 1 });
     },
     /** Marks fields that the core did not accept. */
     refuse,
@@ -198,8 +190,7 @@ export function createFormStore<Values extends object, Stored>(
      */
     async save(failed: string, send: (values: Values) => Promise<unknown>): Promise<boolean> {
       const { values, untouched, loaded, saving } = store.get();
-      const isRest = values === emptied?.values && Date.now() - emptied.at < HASTE_MS;
-      if (!loaded || saving || values === lastSaved || isRest) return false;
+      if (!loaded || saving || values === lastSaved) return false;
       forgetFailure();
       if (entries.show()) return false;
       const wrong = options().validate?.(values) || {};

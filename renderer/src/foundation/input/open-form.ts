@@ -16,12 +16,12 @@ export function findShortcutButton(id: string): HTMLElement | undefined {
   return [...controls].find((control) => !control.matches(':disabled, [aria-disabled="true"]') && isShown(control));
 }
 
-/** What the user has before him. Answers whether another form, dialog or question has come since. */
-export function watchForm(): () => boolean {
-  const look = () => {
-    const { keys, index } = getHistoryPosition();
-    return [keys[index], countSaves(), topDialog()];
-  };
-  const before = look();
-  return () => look().some((part, at) => part !== before[at]);
+/** What the user has before him. */
+export function whatShows(): readonly unknown[] {
+  const { keys, index } = getHistoryPosition();
+  return [keys[index], countSaves(), topDialog()];
 }
+
+/** Whether another form, dialog or question has come. */
+export const hasCome = (before: readonly unknown[], now = whatShows()): boolean =>
+  now.some((part, at) => part !== before[at]);

@@ -14,16 +14,16 @@ const { heard, taker, step } = vi.hoisted(() => {
 vi.mock('@renderer/foundation/page/toast-queue', () => ({ noteAct: step('toasts') }));
 vi.mock('./awaited-form', () => ({
   keepForForm: step('awaited form'),
-  dropKept: step('awaited form'),
+  keepClick: step('awaited form'),
   awaitNextForm: step('awaited form'),
   awaitFormBehind: step('awaited form'),
 }));
 vi.mock('./beside', () => ({ closeBeside: step('lists'), noteInList: () => undefined }));
 vi.mock('./scans/hear-keys', () => ({ takeScan: step('scans'), noteMouse: step('scans') }));
-vi.mock('./second-press', () => ({
-  takeUnseenPress: step('second press'),
-  takeStrayClick: step('second press'),
-  noteSaved: step('second press'),
+vi.mock('./early-press', () => ({
+  takeEarlyKey: step('early presses'),
+  takeEarlyClick: step('early presses'),
+  noteSaved: step('early presses'),
 }));
 
 const window = Object.assign(new EventTarget(), { document: new EventTarget() });
@@ -45,7 +45,7 @@ beforeEach(() => {
   taker.name = '';
 });
 
-const WAY = ['awaited form', 'scans', 'second press', 'toasts', 'shortcuts', 'ways out'];
+const WAY = ['awaited form', 'scans', 'early presses', 'toasts', 'shortcuts', 'ways out'];
 
 test.each(WAY.filter((name) => name !== 'toasts'))(
   'a key that is taken by "%s" is heard by nobody behind it',
@@ -62,5 +62,5 @@ test('a key that nobody takes reaches its control, and under the lock neither a 
   heard.length = 0;
   setAppLocked(true);
   expect(press()).toBe(true);
-  expect(heard).toEqual(['second press', 'toasts']);
+  expect(heard).toEqual(['early presses', 'toasts']);
 });

@@ -4,11 +4,11 @@ import { takeUnseenUndo } from '@renderer/foundation/page/undo';
 import { isAppLocked } from '@renderer/foundation/rights/lock-state';
 import { noteRelease } from '@renderer/foundation/state/once-released';
 import { noteText } from '@renderer/foundation/state/taken-back';
-import { awaitFormBehind, awaitNextForm, dropKept, keepForForm } from './awaited-form';
+import { awaitFormBehind, awaitNextForm, keepClick, keepForForm } from './awaited-form';
 import { closeBeside, noteInList } from './beside';
+import { noteSaved, takeEarlyClick, takeEarlyKey } from './early-press';
 import { noteAlt, takeLoneAlt } from './lone-alt';
 import { noteMouse, takeScan } from './scans/hear-keys';
-import { noteSaved, takeStrayClick, takeUnseenPress } from './second-press';
 
 /** Hears an event, and answers true when it has taken it: then nobody behind it hears it. What is called "note" only looks. */
 type Step<Event> = (event: Event) => unknown;
@@ -22,21 +22,21 @@ const TO_CONTROL: Road = {
     inFrame(keepForForm),
     // A code is no text, and its Enter presses nothing.
     inFrame(takeScan),
-    takeUnseenPress,
+    takeEarlyKey,
     noteAct,
     inFrame((event) => frame?.takeShortcut(event)),
     noteInList,
   ],
   keyup: [takeLoneAlt],
   beforeinput: [takeUnseenUndo, noteText],
-  pointerdown: [noteMouse, dropKept],
+  pointerdown: [noteMouse],
   pointerup: [noteRelease],
   pointercancel: [noteRelease],
-  mousedown: [noteAlt, takeStrayClick, noteAct, closeBeside],
+  mousedown: [keepClick, noteAlt, takeEarlyClick, noteAct, closeBeside],
   // The mouse events of a finger come after it has left the screen.
   mouseup: [noteRelease],
-  click: [takeStrayClick, closeBeside, awaitNextForm],
-  dblclick: [takeStrayClick],
+  click: [keepClick, takeEarlyClick, closeBeside, awaitNextForm],
+  dblclick: [takeEarlyClick],
   wheel: [closeBeside],
   blur: [noteAlt],
 };

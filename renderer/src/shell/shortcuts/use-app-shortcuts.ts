@@ -1,9 +1,9 @@
 import { awaitForm } from '@renderer/foundation/input/awaited-form';
 import { closeOpenLists } from '@renderer/foundation/input/beside';
+import { isEarly } from '@renderer/foundation/input/early-press';
 import { findShortcutButton, isOverlayOpen } from '@renderer/foundation/input/open-form';
 import { setFrameKeys } from '@renderer/foundation/input/road';
 import { onceAlone } from '@renderer/foundation/input/scans/hear-keys';
-import { isUnseen } from '@renderer/foundation/input/second-press';
 import { leaveFieldFor } from '@renderer/foundation/page/left-field';
 import { isTextEntry } from '@renderer/foundation/page/text-entry';
 import { useLayoutEffect } from 'react';
@@ -63,7 +63,7 @@ const isCovered = () => isOverlayOpen() || document.activeElement?.ariaExpanded 
 function pressFormButton(id: string): boolean {
   const button = findShortcutButton(id);
   if (!button) return false;
-  if (button.matches('[data-saves]') && isUnseen()) return true;
+  if (button.matches('[data-saves]') && isEarly()) return true;
   closeOpenLists();
   if (!id.endsWith('TAB')) leaveFieldFor(button);
   button.click();
