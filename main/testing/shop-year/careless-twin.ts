@@ -81,7 +81,6 @@ const FORMS: Record<string, Form> = {
 };
 
 const isPayload = (arg: unknown): arg is Payload => typeof arg === 'object' && arg !== null && !Array.isArray(arg);
-const EMPTY: Payload = {};
 
 interface Twins {
   careful: DataSource;
@@ -172,17 +171,14 @@ export function carelessTwin(twins: Twins) {
   }
 
   async function removeAll({ remove }: Form, ids: readonly number[]): Promise<void> {
-    for (const id of ids) {
-      const [type] = careless.values<[keyof typeof DELETES]>(
-        'SELECT txn_type FROM kb_transactions WHERE txn_id = ?',
-        id,
-      );
-      await mustDo(remove ?? DELETES[type![0]], id);
-    }
+    const typeOf = (id: number) =>
+      careless.get<{ type: keyof typeof DELETES }>('SELECT txn_type AS type FROM kb_transactions WHERE txn_id = ?', id)!
+        .type;
+    for (const id of ids) await mustDo(remove ?? DELETES[typeOf(id)], id);
   }
 
   async function send(name: string, ...args: unknown[]): Promise<unknown> {
-    const payload = args.find(isPayload) ?? EMPTY;
+    const payload = args.find(isPayload) ?? {};
     const form = FORMS[name];
     const isStored = !form?.id || Boolean(payload[form.id]);
     const isFollowed = /links|convertFrom|returnOf|returnRef|serials|batch/.test(JSON.stringify(payload));
@@ -204,7 +200,7 @@ export function carelessTwin(twins: Twins) {
     const ownArgs = payload.chequeId || payload.linkId ? [withOwnIds(payload)] : args;
     const right = await ask(careful, name, args);
     // What is paid beside a bill is corrected by itself.
-    const maySlip = form && payload !== EMPTY && !payload.paidBeside;
+    const maySlip = form && args.includes(payload) && !payload.paidBeside;
     const wrong = maySlip && isDone(right) && random.oneIn(3) ? await saveWithSlip(name, form, args) : undefined;
     if (form && wrong) {
       const { id, correction = (same: Payload) => same, update = name } = form;
