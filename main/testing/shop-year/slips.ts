@@ -51,6 +51,9 @@ export function withSlip(db: DataSource, random: Random, payload: Payload): Payl
   const anyOf = (sql: string) => () => random.pick(ids(db, sql));
   const anyParty = anyOf("SELECT name_id FROM kb_names WHERE full_name LIKE 'Party%'");
   const { accountId, categoryId, lines, lineItems, txnId } = payload;
+  // A return that was unlinked settles its invoice again, once that was settled otherwise or was another party's.
+  const invoices = [payload, ...((payload.links as Payload[]) ?? [])];
+  const isReturned = invoices.some((invoice) => returnIds(db, Number(invoice.txnId ?? 0)).length > 0);
   const slips = [
     {},
     // A loan that has a payment on its first day can't be made to begin on that day again.
@@ -75,15 +78,12 @@ export function withSlip(db: DataSource, random: Random, payload: Payload): Payl
     ...(lineItems ? [{ udfValues: [{ fieldId: 1, value: 'Aslam' }] }] : []),
     // What is linked stays with its party and its firm.
     ...[
-      ...mistyped(['nameId', 'toNameId'], anyParty),
+      ...mistyped(isReturned ? [] : ['nameId', 'toNameId'], anyParty),
       ...(categoryId ? [{ partyId: anyParty() }] : []),
       // A payment in another firm than its bill follows when that comes back from there.
       ...mistyped(txnId ? [] : ['firmId'], anyOf('SELECT firm_id FROM kb_firms')),
     ].map((slip) => ({ ...slip, links: undefined })),
     ...slipsInLine(db, random, payload),
   ];
-  // A return that was unlinked from its invoice settles it again when what is linked instead is deleted.
-  const links = payload.links as { txnId: number }[] | undefined;
-  const isReturned = links?.some((link) => returnIds(db, link.txnId).length > 0);
   return { ...payload, ...(isReturned && { links: undefined }), ...random.pick(slips) };
 }
