@@ -5,6 +5,7 @@ import { playShopYear } from '@main/testing/shop-year';
 import { carelessTwin } from '@main/testing/shop-year/careless-twin';
 import { withoutDust } from '@shared/format/rounded-amounts';
 import { Queries } from '@shared/settings/keys';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { registerIpcHandlers } from './register';
 import { answerRequest } from './registry';
@@ -13,7 +14,8 @@ import { IMPLEMENTED_REPORT_CHANNELS } from './reports';
 /** `SHOP_YEARS=200 npm run test:unit -- corrected-year` is the long form. */
 const seeds = Array.from({ length: Number(process.env.SHOP_YEARS ?? 2) }, (_, index) => index + 1);
 
-const REPORTS = IMPLEMENTED_REPORT_CHANNELS.filter((name) => name.endsWith('_GET') && !name.includes('UDF'));
+/** Batches of the same quantity are listed as they were written. */
+const REPORTS = IMPLEMENTED_REPORT_CHANNELS.filter((name) => name.endsWith('_GET') && !/UDF|ITEM_BATCH/.test(name));
 /** By these, one document changes what the next one finds. */
 const SETTINGS = [
   Queries.SETTING_PARTY_ITEM_RATE,
@@ -53,6 +55,8 @@ test.each(seeds)('slips that are put right leave a year as if there had been non
     'SETTINGS_SAVE',
     SETTINGS.map((key, index) => ({ key, value: String((seed >> index) & 1) })),
   );
+  const field = { fieldNo: 1, name: 'Driver', status: 1, printOnInvoice: 1 };
+  await send('TXN_FORM_EXTRAS_SAVE', { txnType: Type.TXN_TYPE_SALE, firmId: 1, udfFields: [field] });
   let steps = 0;
   const afterStep = async () => {
     if (++steps % 10 === 0) expectSameRows();

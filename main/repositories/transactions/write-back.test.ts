@@ -121,6 +121,17 @@ describe.each(['0', '1'])('what a slip has taught is gone when it is put right (
   });
 });
 
+it('lets a corrected bill say its price although a later one holds another tax', async () => {
+  set(Queries.SETTING_ITEMWISE_TAX_ENABLED);
+  company().run('UPDATE kb_items SET item_tax_id = ?', TAX_18);
+  const buy = (rate: number, taxId: number, more: object = {}) =>
+    save({ lineItems: [lineOf(RICE, 1, rate, { taxId })], ...more }, 'PURCHASE_SAVE');
+  const txnId = await buy(720, TAX_18);
+  await buy(50, TAX_5, { date: '2024-05-12', taxInclusive: WITH_TAX });
+  await buy(72, TAX_18, { txnId });
+  expect(prices()[3]).toBe(72);
+});
+
 it('gives the rates to the party instead, where parties have their own', async () => {
   set(Queries.SETTING_PARTY_ITEM_RATE);
   await save({ lineItems: [lineOf(RICE, 1, 120)] });

@@ -133,8 +133,9 @@ const isOutdated = (db: DataSource, { txnId }: PricedDocument, itemId: number, p
        SELECT 1 FROM kb_transactions AS later CROSS JOIN kb_lineitems ON lineitem_txn_id = later.txn_id
        WHERE later.txn_type = written.txn_type AND (later.txn_date, later.txn_id) > (written.txn_date, written.txn_id)
          AND later.txn_date <= @today
-         AND item_id = @itemId AND priceperunit > 0 AND (@partyId = 0 OR later.txn_name_id = @partyId)))`,
-    { txnId, itemId, partyId, today: upToDay(todayYmd()) },
+         AND item_id = @itemId AND priceperunit > 0 AND iif(@partyId, later.txn_name_id = @partyId,
+           later.txn_tax_inclusive IS NOT ${ItemType.ITEM_TXN_TAX_INCLUSIVE} OR ifnull(lineitem_tax_id, 0) = @taxId)))`,
+    { txnId, itemId, partyId, taxId: taxIdOf(db, itemId) ?? 0, today: upToDay(todayYmd()) },
   ) !== undefined;
 
 function writeBackPartyItemRates(db: DataSource, document: PricedDocument, lines: readonly WriteBackLine[]): void {

@@ -1,80 +1,86 @@
 import { type DataSource, setDataSource } from '@main/db/data-source';
 import { answerRequest } from '@main/ipc/registry';
-import { ORDER_LIKE_TYPES } from '@shared/items/stock-directions';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { expect } from 'vitest';
 import { differingRows } from '../company-rows';
 import { seededRandom } from '../seeded-random';
 import { isRefusal, type Send } from './shop';
 import { type Payload, withSlip } from './slips';
+import { DELETES } from './txns';
 
 interface Form {
-  table: string;
-  /** The request that deletes it. */
+  /** Without these, it always corrects something. */
+  table?: string;
+  /** What holds its id when it is sent again. */
+  id?: string;
+  /** The request that deletes it. A document is deleted by that of its type. */
   remove?: string;
   /** The request that corrects it, where that is another one, and what it carries. */
   update?: string;
-  correction?: (payload: Payload, id: number) => Payload;
+  correction?: (payload: Payload) => Payload;
 }
 
-/** The form sends a document again with its id, and no longer where it came from. */
-const document = (remove: string): Form => ({
+/** The form sends every field that it shows, and no longer where a document came from. */
+const DOCUMENT: Form = {
   table: 'kb_transactions',
-  remove,
-  correction: ({ convertFromTxnId, returnOfTxnId, ...payload }, txnId) => ({ ...payload, txnId }),
-});
+  id: 'txnId',
+  correction: ({ convertFromTxnId, returnOfTxnId, ...payload }) => ({ udfValues: [], ...payload }),
+};
 
 const FORMS: Record<string, Form> = {
-  SALE_SAVE: document('SALE_DELETE'),
-  PURCHASE_SAVE: document('PURCHASE_DELETE'),
-  SALE_RETURN_SAVE: document('SALE_RETURN_DELETE'),
-  PURCHASE_RETURN_SAVE: document('PURCHASE_RETURN_DELETE'),
-  PAYMENT_RECEIVE_SAVE: document('PAYMENT_RECEIVE_DELETE'),
-  PAYMENT_MAKE_SAVE: document('PAYMENT_MAKE_DELETE'),
-  EXPENSE_SAVE: document('EXPENSE_DELETE'),
-  INCOME_SAVE: document('INCOME_DELETE'),
-  PARTY_TO_PARTY_SAVE: {
-    table: 'party_to_party_transfer',
-    remove: 'PARTY_TO_PARTY_DELETE',
-    correction: (payload, p2pTxnId) => ({ ...payload, p2pTxnId }),
-  },
-  LOAN_TRANSACTION_SAVE: { ...document('LOAN_TRANSACTION_DELETE'), table: 'loan_transactions' },
+  SALE_SAVE: DOCUMENT,
+  PURCHASE_SAVE: DOCUMENT,
+  SALE_RETURN_SAVE: DOCUMENT,
+  PURCHASE_RETURN_SAVE: DOCUMENT,
+  PAYMENT_RECEIVE_SAVE: DOCUMENT,
+  PAYMENT_MAKE_SAVE: DOCUMENT,
+  EXPENSE_SAVE: DOCUMENT,
+  INCOME_SAVE: DOCUMENT,
+  CONVERT_ESTIMATE_TO_INVOICE: DOCUMENT,
+  CONVERT_CHALLAN_TO_INVOICE: DOCUMENT,
+  CONVERT_CHALLAN_TO_RETURN: DOCUMENT,
+  PARTY_TO_PARTY_SAVE: { table: 'party_to_party_transfer', id: 'p2pTxnId', remove: 'PARTY_TO_PARTY_DELETE' },
+  LOAN_ACCOUNT_SAVE: { table: 'loan_accounts', id: 'accountId', remove: 'LOAN_ACCOUNT_DELETE' },
+  LOAN_TRANSACTION_SAVE: { table: 'loan_transactions', id: 'txnId', remove: 'LOAN_TRANSACTION_DELETE' },
   CASH_ADJUSTMENT_SAVE: {
     table: 'kb_cash_adjustments',
+    id: 'adjId',
     remove: 'CASH_ADJUSTMENT_DELETE',
     update: 'CASH_ADJUSTMENT_UPDATE',
-    correction: ({ type, amount, date }, adjId) => ({ adjId, adjType: type, adjAmount: amount, adjDate: date }),
+    correction: ({ type, amount, date }) => ({ adjType: type, adjAmount: amount, adjDate: date }),
   },
   BANK_ADJUSTMENT_SAVE: {
     table: 'kb_bank_adjustments',
+    id: 'id',
     remove: 'BANK_ADJUSTMENT_DELETE',
     update: 'BANK_ADJUSTMENT_UPDATE',
-    correction: (payload, id) => ({ ...payload, id }),
   },
   BANK_TRANSFER_CREATE: {
     table: 'kb_bank_adjustments',
+    id: 'id',
     remove: 'BANK_ADJUSTMENT_DELETE',
     update: 'BANK_ADJUSTMENT_UPDATE',
-    correction: ({ fromBankId, ...payload }, id) => ({
+    correction: ({ fromBankId, ...payload }) => ({
       ...payload,
-      id,
       bankId: fromBankId,
       type: Type.TXN_TYPE_BANK_TO_BANK,
     }),
   },
   STOCK_ADJUSTMENT_SAVE: {
     table: 'kb_item_adjustments',
+    id: 'adjId',
     remove: 'STOCK_ADJUSTMENT_DELETE',
     update: 'STOCK_ADJUSTMENT_UPDATE',
-    correction: (payload, adjId) => ({ ...payload, adjId }),
   },
-  ITEMS_SAVE: { table: 'kb_items', update: 'ITEMS_UPDATE', correction: (payload, itemId) => ({ ...payload, itemId }) },
-  ITEMS_UPDATE: { table: 'kb_items' },
-  BANK_ADJUSTMENT_UPDATE: { table: 'kb_bank_adjustments' },
-  STOCK_ADJUSTMENT_UPDATE: { table: 'kb_item_adjustments' },
+  ITEMS_SAVE: { table: 'kb_items', id: 'itemId', update: 'ITEMS_UPDATE' },
+  ITEMS_UPDATE: {},
+  BANK_ADJUSTMENT_UPDATE: {},
+  STOCK_ADJUSTMENT_UPDATE: {},
+  'parties:update': {},
+  BANK_ACCOUNT_UPDATE: {},
 };
 
-const IDS = ['txnId', 'p2pTxnId', 'id', 'adjId', 'itemId'];
+const isPayload = (arg: unknown): arg is Payload => typeof arg === 'object' && arg !== null && !Array.isArray(arg);
 
 interface Twins {
   careful: DataSource;
@@ -154,41 +160,56 @@ export function carelessTwin(twins: Twins) {
   }
 
   /** Saves it with a slip, and answers what that has left, if the program took it. */
-  async function saveWithSlip(name: string, { table }: Form, [payload, ...others]: unknown[]) {
-    const wrong = withSlip(careless, random, payload as Payload);
-    const outcome = await ask(careless, name, [wrong, ...others]);
-    return isDone(outcome) ? { id: newest(careless, table), isLinked: Boolean(wrong.links) } : undefined;
+  async function saveWithSlip(name: string, { table }: Form, args: unknown[]) {
+    const last = table && newest(careless, table);
+    const wrong = args.map((arg) => (isPayload(arg) ? withSlip(careless, random, arg) : arg));
+    if (!isDone(await ask(careless, name, wrong))) return undefined;
+    const ids = table
+      ? careless.values<[number]>(`SELECT rowid FROM ${table} WHERE rowid > ? ORDER BY rowid`, last)
+      : [];
+    return { ids: ids.flat(), isLinked: wrong.some((arg) => isPayload(arg) && arg.links) };
+  }
+
+  async function removeAll({ remove }: Form, ids: readonly number[]): Promise<void> {
+    const typeOf = (id: number) =>
+      careless.get<{ type: keyof typeof DELETES }>('SELECT txn_type AS type FROM kb_transactions WHERE txn_id = ?', id)!
+        .type;
+    for (const id of ids) await mustDo(remove ?? DELETES[typeOf(id)], id);
   }
 
   async function send(name: string, ...args: unknown[]): Promise<unknown> {
-    const payload = Object(args[0]) as Payload;
-    // What is paid beside a bill is corrected by itself.
-    const form = payload.paidBeside ? undefined : FORMS[name];
-    const isStored = IDS.some((id) => payload[id] && !(id === 'itemId' && name.startsWith('STOCK')));
+    const payload = args.find(isPayload) ?? {};
+    const form = FORMS[name];
+    const isStored = !form?.id || Boolean(payload[form.id]);
     const isFollowed = /links|convertFrom|returnOf|returnRef|serials|batch/.test(JSON.stringify(payload));
-    const mayWait = form?.table === 'kb_transactions' && !isStored && !isFollowed;
+    const mayWait = form === DOCUMENT && payload.date && !isStored && !isFollowed;
     if (!mayWait) await settle();
     const putRight = async (request: () => Promise<void>) => {
       if (mayWait && random.oneIn(2)) waiting.push(request);
       else await request();
     };
 
-    const remove = ORDER_LIKE_TYPES.includes(Number(payload.txnType)) ? 'ORDERS_ESTIMATES_DELETE' : form?.remove;
     // An item that is named on an expense for the first time stays when that is deleted.
     const namesItems = JSON.stringify(payload).includes('itemName');
-    if (form && remove && !isStored && !namesItems && random.oneIn(4)) {
+    if (form && !isStored && !namesItems && random.oneIn(4)) {
       const extra = await saveWithSlip(name, form, args);
-      if (extra) await putRight(() => mustDo(remove, extra.id));
+      if (extra) await putRight(() => removeAll(form, extra.ids));
     }
 
     levelIds();
     const ownArgs = payload.chequeId || payload.linkId ? [withOwnIds(payload)] : args;
     const right = await ask(careful, name, args);
-    const wrong = form && isDone(right) && random.oneIn(3) ? await saveWithSlip(name, form, args) : undefined;
+    // What is paid beside a bill is corrected by itself.
+    const maySlip = form && args.includes(payload) && !payload.paidBeside;
+    const wrong = maySlip && isDone(right) && random.oneIn(3) ? await saveWithSlip(name, form, args) : undefined;
     if (form && wrong) {
-      const { correction = (same: Payload) => same, update = name } = isStored ? {} : form;
-      const corrected = { ...correction(payload, wrong.id), ...(wrong.isLinked && { links: undefined }) };
-      await putRight(() => mustDo(isStored ? name : update, corrected, ...args.slice(1)));
+      const { id, correction = (same: Payload) => same, update = name } = form;
+      const corrected = {
+        ...correction(payload),
+        ...(id && { [id]: payload[id] ?? wrong.ids[0] }),
+        ...(wrong.isLinked && { links: undefined }),
+      };
+      await putRight(() => mustDo(update, ...args.map((arg) => (arg === payload ? corrected : arg))));
     } else {
       const same = await ask(careless, name, ownArgs);
       if (isDone(same) !== isDone(right))

@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { returnIds } from '@main/repositories/transactions/documents/returned-goods';
 import { shiftDay } from '@shared/format/days';
 import type { Random } from '../seeded-random';
 import { CASH, CHEQUE } from './books';
@@ -24,33 +25,65 @@ function timesFirstLine(payload: Payload, field: 'rate' | 'quantity', times: num
 
 function slipsInLine(db: DataSource, random: Random, payload: Payload): Payload[] {
   const line = (payload.lineItems as Payload[] | undefined)?.[0];
-  if (!line) return [];
+  // What an overpaid bill grows by is taken from its credit, whatever that has paid.
+  if (!line || (payload.txnId && Number(payload.balanceAmount) < 0)) return [];
   const { batchNumber, serials } = line;
   const slips = [timesFirstLine(payload, 'rate', 10)];
+  // The price was read with tax in it, or without.
+  if ((payload.lineItems as Payload[]).length === 1)
+    slips.push({ ...timesFirstLine(payload, 'rate', 1.25), taxInclusive: 3 - Number(payload.taxInclusive ?? 2) });
   if (!(batchNumber || serials)) {
     const itemId = random.pick(ids(db, "SELECT item_id FROM kb_items WHERE item_name LIKE 'Product%'"));
     slips.push(timesFirstLine(payload, 'quantity', 2), inFirstLine(payload, { itemId }));
   }
-  // Where goods came in, a number that differs little is the same one corrected; what was sold of it follows.
-  if (payload.txnId) return slips;
-  if (batchNumber) slips.push(inFirstLine(payload, { batchNumber: `${batchNumber}7` }));
+  if (batchNumber)
+    for (const wrong of [{ batchNumber: `${batchNumber}7` }, { expiryDate: '2031-01-01' }, { mrp: 99 }])
+      slips.push(inFirstLine(payload, wrong));
   const [number, ...others] = (serials ?? []) as string[];
-  if (number) slips.push(inFirstLine(payload, { serials: [`${number}7`, ...others] }));
+  if (number) slips.push(inFirstLine(payload, { serials: [`${number.slice(0, -1)}x`, ...others] }));
   return slips;
 }
 
 /** What the form holds, with one slip in it. */
 export function withSlip(db: DataSource, random: Random, payload: Payload): Payload {
-  const slips: Payload[] = payload.date ? [{ date: shiftDay(String(payload.date), -1 - random.below(60)) }] : [{}];
-  for (const field of ['amount', 'qty', 'stockQuantity', 'atPrice'])
-    if (payload[field] && !(payload.lines as unknown[])?.length) slips.push({ [field]: Number(payload[field]) * 10 });
-  if (payload.type === 'ADD') slips.push({ type: 'REDUCE' });
-  if (payload.paymentTypeId) slips.push({ paymentTypeId: random.pick([CASH, CHEQUE, 3]) });
-  // A payment in another firm than its bill follows when that comes back from there.
-  if (payload.firmId && !payload.txnId)
-    slips.push({ firmId: random.pick(ids(db, 'SELECT firm_id FROM kb_firms')), links: undefined });
-  const partyId = random.pick(ids(db, "SELECT name_id FROM kb_names WHERE full_name LIKE 'Party%'"));
-  for (const field of ['nameId', 'partyId', 'toNameId'])
-    if (payload[field]) slips.push({ [field]: partyId, links: undefined });
-  return { ...payload, ...random.pick([...slips, ...slipsInLine(db, random, payload)]) };
+  const mistyped = (fields: readonly string[], wrong: (right: unknown) => unknown): Payload[] =>
+    fields.filter((field) => payload[field]).map((field) => ({ [field]: wrong(payload[field]) }));
+  const anyOf = (sql: string) => () => random.pick(ids(db, sql));
+  const anyParty = anyOf("SELECT name_id FROM kb_names WHERE full_name LIKE 'Party%'");
+  const { accountId, categoryId, lines, lineItems, txnId } = payload;
+  // A return that was unlinked settles its invoice again, once that was settled otherwise or was another party's.
+  const invoices = [payload, ...((payload.links as Payload[]) ?? [])];
+  const isReturned = invoices.some((invoice) => returnIds(db, Number(invoice.txnId ?? 0)).length > 0);
+  const slips = [
+    {},
+    // A loan that has a payment on its first day can't be made to begin on that day again.
+    ...mistyped(accountId ? ['date'] : ['date', 'openingDate', 'openingBalanceDate'], (day) =>
+      shiftDay(String(day), 30 - random.below(90)),
+    ),
+    ...mistyped(
+      (lines as unknown[])?.length
+        ? []
+        : ['amount', 'qty', 'stockQuantity', 'atPrice', 'openingBalance', 'processingFee'],
+      (amount) => Number(amount) * 10,
+    ),
+    ...mistyped(['paymentTypeId', 'loanReceivedIn', 'processingFeePaidFrom'], () => random.pick([CASH, CHEQUE, 3])),
+    ...mistyped(['returnRefNumber'], (number) => `${number}7`),
+    ...mistyped(['balanceType'], (type) => (type === 'pay' ? 'receive' : 'pay')),
+    ...mistyped(
+      ['categoryId'],
+      anyOf(`SELECT other.name_id FROM kb_names AS other JOIN kb_names AS own USING (name_type)
+      WHERE own.name_id = ${categoryId}`),
+    ),
+    ...(payload.type === 'ADD' ? [{ type: 'REDUCE' }] : []),
+    ...(lineItems ? [{ udfValues: [{ fieldId: 1, value: 'Aslam' }] }] : []),
+    // What is linked stays with its party and its firm.
+    ...[
+      ...mistyped(isReturned ? [] : ['nameId', 'toNameId'], anyParty),
+      ...(categoryId ? [{ partyId: anyParty() }] : []),
+      // A payment in another firm than its bill follows when that comes back from there.
+      ...mistyped(txnId ? [] : ['firmId'], anyOf('SELECT firm_id FROM kb_firms')),
+    ].map((slip) => ({ ...slip, links: undefined })),
+    ...slipsInLine(db, random, payload),
+  ];
+  return { ...payload, ...(isReturned && { links: undefined }), ...random.pick(slips) };
 }

@@ -34,7 +34,7 @@ export const partyFor = ({ random, books, partyIds }: Shop, stored?: Txn): numbe
 export const counterparts = ({ books }: Shop, txn: Omit<Txn, 'txnId'>): Txn[] =>
   books.txns.filter((other) => settleEachOther(txn, other) && openAmountOf(books, other) !== 0);
 
-const DELETES = {
+export const DELETES = {
   [Type.TXN_TYPE_SALE]: 'SALE_DELETE',
   [Type.TXN_TYPE_PURCHASE]: 'PURCHASE_DELETE',
   [Type.TXN_TYPE_SALE_RETURN]: 'SALE_RETURN_DELETE',
