@@ -152,6 +152,21 @@ it('what was sold keeps its number and its batch when the bill is corrected to o
   expect(line).toMatchObject({ lineitemBatchNumber: 'FG103' });
 });
 
+it('of a batch that came twice, what was sold beyond the other delivery follows the corrected one', async () => {
+  const lines = (quantity: number, more: object = {}) => ({
+    lineItems: [lineOf(RICE, quantity, 10, { batchNumber: 'S1', ...more })],
+  });
+  const txnId = await shop.save(lines(24), 'PURCHASE_SAVE');
+  await shop.save(lines(14));
+  await shop.save(lines(12), 'PURCHASE_SAVE');
+  await shop.save({ txnId, ...lines(24, { expiryDate: '2029-03-31' }) }, 'PURCHASE_SAVE');
+  const held = itemBatchReport(shop.company(), {}).map((row) => [row.expiryDate, row.currentQuantity]);
+  expect(held).toEqual([
+    [null, 12],
+    ['2029-03-31', 10],
+  ]);
+});
+
 it('what was sold stays with a batch that came in with another bill too', async () => {
   const bill = await shop.save(rice(10, { batchNumber: 'b1' }), 'PURCHASE_SAVE');
   await shop.save(rice(10, { batchNumber: 'b1' }), 'PURCHASE_SAVE');

@@ -1,6 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
 import { updateRow } from '@main/db/rows';
 import { AdjustmentType } from '@shared/items/item-types';
+import { STOCK_OUT_TYPES } from '@shared/items/stock-directions';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { changeIstQuantity } from './batches';
 
@@ -51,17 +52,38 @@ const SERIAL_LEFT_BEHIND = `SELECT 1 FROM kb_serial_details WHERE serial_id = ? 
   WHERE serial_mapping_serial_id = serial_id
     AND (txn_type = ${Type.TXN_TYPE_PURCHASE} OR item_adj_type <> ${AdjustmentType.REDUCE}))`;
 
+/** Of a batch that something else brings, too, more was sold than that. */
+const BATCH_OVERSOLD = 'SELECT 1 FROM kb_item_stock_tracking WHERE ist_id = ? AND ist_current_quantity < 0';
+
+const NAMES_OTHER = `UPDATE kb_lineitems SET (lineitem_ist_id, lineitem_mrp, lineitem_batch_number, lineitem_serial_number,
+    lineitem_size, lineitem_expiry_date, lineitem_manufacturing_date) =
+  (SELECT ist_id, nullif(ist_mrp, 0), ist_batch_number, ist_serial_number, ist_size,
+     substr(ist_expiry_date, 1, 10) || ' 00:00:00', substr(ist_manufacturing_date, 1, 10) || ' 00:00:00'
+   FROM kb_item_stock_tracking WHERE ist_id = @to)`;
+
+/** What was sold first names the other batch, until the one holds what it says. */
+function moveOversold(db: DataSource, ids: { from: number; to: number }): void {
+  const sold = db.all<{ lineId: number; quantity: number }>(
+    `SELECT lineitem_id AS lineId, quantity + ifnull(lineitem_free_quantity, 0) AS quantity
+     FROM kb_lineitems CROSS JOIN kb_transactions ON txn_id = lineitem_txn_id
+     WHERE lineitem_ist_id = ? AND txn_type IN (${STOCK_OUT_TYPES}) ORDER BY txn_date, lineitem_id`,
+    ids.from,
+  );
+  for (const { lineId, quantity } of sold) {
+    if (!db.get(BATCH_OVERSOLD, ids.from)) return;
+    db.run(`${NAMES_OTHER} WHERE lineitem_id = @lineId`, { to: ids.to, lineId });
+    changeIstQuantity(db, ids.from, AdjustmentType.ADD, quantity);
+    changeIstQuantity(db, ids.to, AdjustmentType.REDUCE, quantity);
+  }
+}
+
 /** Whatever names the one batch names the other from now on, with its values. */
 function replaceBatch(db: DataSource, ids: { from: number; to: number }): void {
-  db.run(
-    `UPDATE kb_lineitems SET (lineitem_ist_id, lineitem_mrp, lineitem_batch_number, lineitem_serial_number,
-         lineitem_size, lineitem_expiry_date, lineitem_manufacturing_date) =
-       (SELECT ist_id, nullif(ist_mrp, 0), ist_batch_number, ist_serial_number, ist_size,
-          substr(ist_expiry_date, 1, 10) || ' 00:00:00', substr(ist_manufacturing_date, 1, 10) || ' 00:00:00'
-        FROM kb_item_stock_tracking WHERE ist_id = @to)
-     WHERE lineitem_ist_id = @from`,
-    ids,
-  );
+  if (!db.get(BATCH_LEFT_BEHIND, ids.from)) {
+    moveOversold(db, ids);
+    return;
+  }
+  db.run(`${NAMES_OTHER} WHERE lineitem_ist_id = @from`, ids);
   db.run(
     `UPDATE kb_adjustment_ist_mapping SET adjustment_ist_mapping_ist_id = @to
      WHERE adjustment_ist_mapping_ist_id = @from`,
@@ -111,11 +133,11 @@ function without(list: readonly Named[], others: readonly Named[]): Named[] {
 function follow(
   db: DataSource,
   { before, after }: { before: readonly Named[]; after: readonly Named[] },
-  leftBehind: string,
+  isShort: (id: number) => unknown,
   replace: typeof replaceBatch,
 ): void {
   const come = new Set(without(after, before));
-  for (const { itemId, id, number } of without(before, after).filter((gone) => db.get(leftBehind, gone.id))) {
+  for (const { itemId, id, number } of without(before, after).filter((gone) => isShort(gone.id))) {
     const within = (slips: number) =>
       [...come].find(
         (other) =>
@@ -130,7 +152,7 @@ function follow(
 
 /**
  * Runs a write that may correct the batches and the numbers in which goods came. What was sold of a batch or a number
- * that came in with nothing else was sold of these goods: it follows them to what they are called now.
+ * beyond what came in otherwise was sold of these goods: it follows them to what they are called now.
  */
 export function correctingTracking<Result>(
   db: DataSource,
@@ -144,7 +166,8 @@ export function correctingTracking<Result>(
   const serials = () => db.all<Named>(NAMED_SERIALS[arrival], id);
   const [oldBatches, oldSerials] = [batches(), serials()];
   const result = write();
-  follow(db, { before: oldBatches, after: batches() }, BATCH_LEFT_BEHIND, replaceBatch);
-  follow(db, { before: oldSerials, after: serials() }, SERIAL_LEFT_BEHIND, replaceSerial);
+  const isShort = (id: number) => db.get(BATCH_LEFT_BEHIND, id) ?? db.get(BATCH_OVERSOLD, id);
+  follow(db, { before: oldBatches, after: batches() }, isShort, replaceBatch);
+  follow(db, { before: oldSerials, after: serials() }, (id) => db.get(SERIAL_LEFT_BEHIND, id), replaceSerial);
   return result;
 }

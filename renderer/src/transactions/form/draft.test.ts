@@ -143,6 +143,9 @@ test('the address of a new customer stays when his name is typed after it, or co
   const typed = after(blank(), changeHeader({ billingAddress: '3 Fort Road', shippingAddress: 'Gate 2' }));
   const named = after(typed, pickParty(kahn!, true));
   expect([named.header, after(named, pickParty(khan!, true)).header]).toEqual([typed.header, typed.header]);
+  // The first of them was saved in the meantime.
+  const saved = { ...typed, party: { ...kahn!, id: 9, isNew: false } };
+  expect(after(saved, pickParty(khan!, true)).header).toEqual(typed.header);
   expect(after(named, pickParty(ASHA, true)).header).toMatchObject({
     billingAddress: '1 Mall Road',
     shippingAddress: '',

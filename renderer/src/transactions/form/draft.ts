@@ -104,8 +104,7 @@ export const changeFooter =
 export const pickParty =
   (party: PartyOption | null, nameShown: boolean): DraftStep =>
   ({ header, cashSale, links, party: before, prefill }) => {
-    // The addresses of a new customer stay when his name is typed after them, or corrected.
-    const bringsNone = party === null || (party.isNew && pickedPartyId(before) === null);
+    const bringsNone = party === null || party.isNew;
     const withoutBefore = (text: string, ...brought: (string | null | undefined)[]) =>
       brought.includes(text) ? '' : text;
     const displayName = withoutBefore(header.displayName, before?.name, prefill?.billingName);
