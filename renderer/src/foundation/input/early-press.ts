@@ -77,6 +77,7 @@ export function takeEarlyClick({ target, detail, timeStamp: at }: MouseEvent): b
   if (detail === 0) return false;
   const hit = target as Element;
   const control = hit.closest('label') ?? hit.closest('button, a, input, [role]') ?? hit;
+  // Who sees nothing happen presses Save once more, and may meet that of the next tab in the same place.
   const { x, y } = control.getBoundingClientRect();
   const name = control.matches('[data-saves]') ? `${x} ${y} ${location.hash}` : `${at}`;
   last = judge({ name: detail % 2 ? name : last.name, at, meets: [control, countSaves()] }, last);
