@@ -29,7 +29,7 @@ export function onceGrown(goBack: () => boolean): () => void {
   return () => cancelAnimationFrame(frame);
 }
 
-/** Begins every page at the top of what it scrolls in, and leads back to where it was left. Takes `onScroll`. */
+/** Begins every page at the top of its scroller, and leads back to where it was left. Answers the scroller's `onScroll`. */
 export function useScrollReturn(part: string, scroller: RefObject<HTMLElement | null>) {
   const { key, pathname } = useLocation();
   const isReplaced = useNavigationType() === 'REPLACE';

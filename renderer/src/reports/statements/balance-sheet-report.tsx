@@ -31,14 +31,11 @@ const cardsOf = ({ assetsTotal, liabilitiesOnly, equity, difference }: BalanceSh
 
 function documentRows({ sides, difference }: BalanceSheetStatement, text: Lookup) {
   const rows = sides.flatMap(({ title, lines, total }) => {
-    const rowOf = (line: BalanceSheetLine, indent = false) => ({
-      side: text(title),
-      ...lineCells(line, shownLabel(line, text), {
-        emphasis: line === total ? 'result' : balanceSheetEmphasis[line.kind],
-        indent,
-      }),
-    });
-    return [...lines, total].flatMap((line) => [rowOf(line), ...line.parts.map((part) => rowOf(part, true))]);
+    const rowOf = (line: BalanceSheetLine, isPart: boolean) => {
+      const emphasis = line === total ? 'result' : balanceSheetEmphasis[line.kind];
+      return { side: text(title), ...lineCells(line, shownLabel(line, text), emphasis, isPart) };
+    };
+    return [...lines, total].flatMap((line) => [rowOf(line, false), ...line.parts.map((part) => rowOf(part, true))]);
   });
   if (difference)
     rows.push({

@@ -36,10 +36,7 @@ export function ProfitAndLossReport() {
       sections.flatMap(({ title, lines }) =>
         lines.map((line) => ({
           section: text(title),
-          ...lineCells(line, translateEffectLabel(line.label, text), {
-            emphasis: pnlEmphasis[line.kind],
-            indent: line.indent,
-          }),
+          ...lineCells(line, translateEffectLabel(line.label, text), pnlEmphasis[line.kind], line.indent),
         })),
       ),
     [sections, text],

@@ -15,18 +15,14 @@ export const nonZeroLines = <Line extends { amount: number }>(...lines: Line[]):
 /** The columns of a printed statement, after the one that names its half. */
 export const LINE_COLUMNS = [textCol('particulars', 'Particulars', { width: 320 }), moneyCol('amount', 'Amount')];
 
-interface LineLook {
-  emphasis?: Emphasis;
-  indent?: boolean;
-}
-
 /** A line of the printed statement, which stands out as on the screen. */
 export const lineCells = (
   { kind, amount }: { kind: string; amount: number },
   label: string,
-  { emphasis, indent }: LineLook,
+  emphasis?: Emphasis,
+  isIndented?: boolean,
 ) => ({
   [EMPHASIS]: emphasis,
-  particulars: indent ? INDENT + label : label,
+  particulars: isIndented ? INDENT + label : label,
   amount: kind === 'heading' ? '' : amount,
 });
