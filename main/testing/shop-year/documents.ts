@@ -181,8 +181,8 @@ export async function editDocument(shop: Shop): Promise<void> {
   else {
     const settleReturns = settlingReturns(shop.books, [stored.returnOf ?? stored.txnId]);
     const saved = await request;
-    freeSurplus(shop.books, saved, onAccount(stored));
     takeAlong(shop.books, saved, stored.firmId);
+    freeSurplus(shop.books, saved, onAccount(stored));
     settleReturns();
   }
 }
