@@ -77,10 +77,10 @@ function invoiceNameOf(
     firmId: resolveTxnFirmId(db, firmId || stored.firmId) ?? null,
     itemIds: JSON.stringify(lineItems.map(({ itemId }) => itemId)),
   };
-  // The number names an invoice of this party, and of this firm if it has one.
-  const named = ({ partyId, number, day, firmId }: typeof stored) =>
-    [number, number && [partyId, storedDate(day), firmId]].join();
-  return { name, isNewName: txnId ? named(name) !== named(stored) : !convertFromTxnId };
+  const isSame = (name.number ?? '') === (stored.number ?? '') && name.day === storedDate(stored.day);
+  // The number of another party's invoice, or one that has led to none, may name one now.
+  const mayNameOther = name.number && (partyId !== stored.partyId || !returnedInvoiceId(db, txnId ?? 0));
+  return { name, isNewName: txnId ? !isSame || Boolean(mayNameOther) : !convertFromTxnId };
 }
 
 /** Of the invoice that a return is about to name. */
