@@ -158,6 +158,8 @@ test('a form left open overnight saves the day that it shows, and a day that was
     await sleep(program, 1, true);
     await says('saved');
     expect((await stored(place + 1)).header?.txn_date.slice(0, 10)).toBe(shown.split('/').reverse().join('-'));
+    // The window looks at the clock once a second, and two days never begin within one.
+    await program.page.evaluate(() => new Promise((done) => setTimeout(done, 1000)));
   }
 
   await open('/sale/invoices/new');

@@ -73,10 +73,12 @@ export function takeEarlyKey(event: KeyboardEvent): boolean {
  * has come, send it away, or remove the next line, too.
  */
 export function takeEarlyClick({ target, detail, timeStamp: at }: MouseEvent): boolean {
-  // A click by a key or by the program has no count. One that a label hands on to its field comes at the same time.
-  if (detail === 0 || at === last.at) return false;
+  // A click by a key or by the program has no count.
+  if (detail === 0) return false;
   const hit = target as Element;
-  const control = hit.closest('label') ?? hit.closest('button, a, input, [role]') ?? hit;
+  // A label hands its click on to its field.
+  const control =
+    (hit as HTMLInputElement).labels?.[0] ?? hit.closest('label') ?? hit.closest('button, a, input, [role]') ?? hit;
   // Who sees nothing happen presses Save once more, and may meet that of the next tab in the same place.
   const { x, y } = control.getBoundingClientRect();
   const name = control.matches('[data-saves]') ? `${x} ${y} ${location.hash}` : `${at}`;
