@@ -6,15 +6,14 @@ import { borvik } from '@renderer/bridge';
 import { BusinessDataGrid } from '@renderer/foundation/grid/business-data-grid';
 import type { GridColumn } from '@renderer/foundation/grid/grid-column';
 import { RowLink } from '@renderer/foundation/grid/row-link';
-import { ConfirmModal } from '@renderer/foundation/lists/confirm-modal';
 import { FilterToolbar } from '@renderer/foundation/lists/filter-toolbar';
 import { type ListStateConfig, useListState } from '@renderer/foundation/lists/list-state';
 import { searchRows } from '@renderer/foundation/lists/search-rows';
 import { useListScreen } from '@renderer/foundation/lists/use-list-screen';
 import { ListScreen, ListSummary } from '@renderer/foundation/page/screens';
-import { accepted, ipcErrorMessage } from '@renderer/foundation/requests/failures';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
+import { useConfirmedDelete } from '@renderer/foundation/transactions/use-confirmed-delete';
 import { moneyColumn } from '@renderer/transactions/lists/txn-columns';
 import { sumOf } from '@shared/format/lenient-numbers';
 import type { BankAccountRecord as Row } from '@shared/ipc/operations/cash-bank';
@@ -82,24 +81,24 @@ export function BankAccountList() {
   );
 
   const transfer = useDialog<TransferStart>();
-  const question = useDialog<Row>();
   const [failure, setFailure] = useState<string | null>(null);
-  const remove = async () => {
-    if (!question.open) return;
-    question.close();
+  const deleted = () => {
     setFailure(null);
-    try {
-      accepted(await borvik.db.BANK_ACCOUNT_DELETE(question.subject!.id));
-      void reload();
-    } catch (error) {
-      setFailure(ipcErrorMessage(error, ErrorCode.ERROR_BANK_DELETE_FAILED));
-    }
+    void reload();
   };
+  const { ask, dialogs } = useConfirmedDelete(deleted, { yesOrNo: true, onFailed: setFailure });
 
   const columns = useMemo(() => {
     const entry = (key: string, onClick: () => void) => ({ key, label: t(`bankAccounts.${key}`), onClick });
-    const askToDelete = (row: Row) =>
-      row.canDelete ? question.show(row) : setFailure(ErrorCode.ERROR_BANK_USED_IN_TRANSACTION);
+    const askToDelete = ({ id, accountName: name, canDelete }: Row) => {
+      if (!canDelete) return setFailure(ErrorCode.ERROR_BANK_USED_IN_TRANSACTION);
+      ask({
+        title: t('bankAccounts.deleteTitle'),
+        message: t('bankAccounts.deleteMessage', { name }),
+        send: () => borvik.db.BANK_ACCOUNT_DELETE(id),
+        failed: ErrorCode.ERROR_BANK_DELETE_FAILED,
+      });
+    };
     return [
       ...bankColumns(symbol),
       menuColumn<Row>((row) => [
@@ -110,7 +109,7 @@ export function BankAccountList() {
         allowed.delete && { ...entry('delete', () => askToDelete(row)), color: 'error' },
       ]),
     ];
-  }, [t, symbol, allowed, navigate, transfer.show, question.show]);
+  }, [t, symbol, allowed, navigate, transfer.show, ask]);
   const screen = useListScreen({ title: t('bankAccounts.title'), list, loaded, rows, shown, idOf, columns });
   const total = sumOf(screen.seen, ({ currentBalance }) => currentBalance);
 
@@ -162,14 +161,7 @@ export function BankAccountList() {
         }
       />
       <MoneyTransferModal open={transfer.open} start={transfer.subject} onClose={transfer.close} onSaved={reload} />
-      <ConfirmModal
-        open={question.open}
-        destructive
-        title={t('bankAccounts.deleteTitle')}
-        message={t('bankAccounts.deleteMessage', { name: question.subject?.accountName })}
-        onConfirm={remove}
-        onCancel={question.close}
-      />
+      {dialogs}
     </ListScreen>
   );
 }

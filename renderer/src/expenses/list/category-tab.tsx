@@ -114,17 +114,16 @@ export function CategoryTab({ screen }: { screen: Screen }) {
 function useCategoryDelete({ kind, txns, view, setView, loaded }: Screen) {
   const t = useExpenseTexts();
   const { deleteCategory, categoryInUse, categoryDeleted } = ENTRY_KINDS[kind];
-  const [doomedKey, setDoomedKey] = useState('');
-  const { ask, dialogs } = useConfirmedDelete(() => {
-    if (view.cat === doomedKey) setView({ cat: '' });
+  const { ask, dialogs } = useConfirmedDelete((nameId) => {
+    if (view.cat === categoryKey(nameId!)) setView({ cat: '' });
     void loaded.reload();
   });
   return {
     dialogs,
     ask(nameId: number) {
       if (txns.some(({ categoryId }) => categoryId === nameId)) return showToast.error(categoryInUse);
-      setDoomedKey(categoryKey(nameId));
       ask({
+        id: nameId,
         title: t('categories.delete'),
         message: t(`${kind}.deleteCategoryQuestion`),
         send: () => borvik.db[deleteCategory](nameId),

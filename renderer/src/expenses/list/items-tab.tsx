@@ -87,9 +87,8 @@ export function ItemsTab({ screen }: { screen: Screen }) {
 function useItemDelete({ view, setView, loaded }: Screen) {
   const t = useExpenseTexts();
   const { runFor } = useAction();
-  const [doomedId, setDoomedId] = useState(0);
-  const { ask, dialogs } = useConfirmedDelete(() => {
-    if (view.item === String(doomedId)) setView({ item: '' });
+  const { ask, dialogs } = useConfirmedDelete((itemId) => {
+    if (view.item === String(itemId)) setView({ item: '' });
     void loaded.reload();
   });
   return {
@@ -97,8 +96,8 @@ function useItemDelete({ view, setView, loaded }: Screen) {
     ask: (itemId: number) =>
       runFor(itemId, IN_USE, async () => {
         accepted(await borvik.db.ITEM_CAN_DELETE(itemId));
-        setDoomedId(itemId);
         ask({
+          id: itemId,
           title: t('items.delete'),
           message: t('items.deleteQuestion'),
           send: () => borvik.db.ITEMS_DELETE(itemId),

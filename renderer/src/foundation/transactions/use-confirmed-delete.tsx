@@ -10,6 +10,8 @@ import { useTxnPasscode } from './passcode-prompt';
 
 /** A delete that the transaction passcode may protect. */
 export interface ConfirmedDelete {
+  /** Of what is deleted, for an `onDeleted` that has to know it. */
+  id?: number;
   title: string;
   message: string;
   /** What else the delete changes, as the question names it; empty where that is nothing. */
@@ -33,7 +35,7 @@ interface DeleteManner {
 
 /** Asks the question, then for the passcode if the core wants it, and tells the outcome. */
 export function useConfirmedDelete(
-  onDeleted: () => void,
+  onDeleted: (id?: number) => void,
   { yesOrNo, staysOpen, onFailed = showToast.error }: DeleteManner = {},
 ): {
   ask: (deletion: ConfirmedDelete) => void;
@@ -68,7 +70,7 @@ export function useConfirmedDelete(
         if (staysOpen) setAsked(null);
         if (answer === null) return;
         if (done) showToast.success(done);
-        onDeleted();
+        onDeleted(asked.id);
       } catch (error) {
         onFailed(ipcErrorMessage(error, failed));
       }

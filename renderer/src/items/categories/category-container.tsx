@@ -4,19 +4,18 @@ import Edit from '@mui/icons-material/EditOutlined';
 import Button from '@mui/material/Button';
 import { borvik } from '@renderer/bridge';
 import { actionsCol, type GridColumn } from '@renderer/foundation/grid/grid-column';
-import { ConfirmModal } from '@renderer/foundation/lists/confirm-modal';
 import { type ListStateConfig, useListState } from '@renderer/foundation/lists/list-state';
 import { type RowAction, RowOptionsMenu } from '@renderer/foundation/lists/row-options-menu';
 import { searchRows } from '@renderer/foundation/lists/search-rows';
 import { EmptyState } from '@renderer/foundation/page/empty-state';
 import { ListScreen } from '@renderer/foundation/page/screens';
-import { showToast } from '@renderer/foundation/page/toasts';
 import { TwoPanes } from '@renderer/foundation/page/two-panes';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useAction } from '@renderer/foundation/requests/use-action';
 import { useLoaded } from '@renderer/foundation/requests/use-loaded';
 import { useUrpAccess } from '@renderer/foundation/rights/access';
 import { useLast } from '@renderer/foundation/state/use-last';
+import { useConfirmedDelete } from '@renderer/foundation/transactions/use-confirmed-delete';
 import type { ItemCategoryRow } from '@shared/ipc/operations/items';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { useMemo, useState } from 'react';
@@ -56,23 +55,19 @@ export function CategoryContainer({ header }: ItemsTabProps) {
   const [editing, setEditing] = useState<{ category?: ItemCategoryRow } | null>(null);
   const edited = useLast(editing)?.category;
   const { runFor } = useAction();
-  const [doomed, setDoomed] = useState<ItemCategoryRow | null>(null);
-  const doomedName = useLast(doomed)?.name;
-  const remove = () => {
-    if (!doomed) return;
-    setDoomed(null);
-    void runFor(doomed.id, ErrorCode.ERROR_ITEMCATEGORY_DELETE_FAILED, async () => {
-      showToast.success(accepted(await borvik.db.CATEGORY_DELETE(doomed.id)).message);
-      if (doomed.id === picked?.id) pick();
-      await loaded.reload();
-    });
+  const deleted = (id?: number) => {
+    if (id === picked?.id) pick();
+    void loaded.reload();
   };
+  const { ask, dialogs } = useConfirmedDelete(deleted, { yesOrNo: true });
 
   const columns = useMemo((): GridColumn<ItemCategoryRow>[] => {
-    const askToDelete = (category: ItemCategoryRow) =>
-      runFor(category.id, ErrorCode.ERROR_ITEMCATEGORY_DELETE_FAILED, async () => {
-        accepted(await borvik.db.CATEGORY_CAN_DELETE(category.id));
-        setDoomed(category);
+    const { ERROR_ITEMCATEGORY_DELETE_SUCCESS: done, ERROR_ITEMCATEGORY_DELETE_FAILED: failed } = ErrorCode;
+    const askToDelete = ({ id, name }: ItemCategoryRow) =>
+      runFor(id, failed, async () => {
+        accepted(await borvik.db.CATEGORY_CAN_DELETE(id));
+        const send = () => borvik.db.CATEGORY_DELETE(id);
+        ask({ id, title: t('deleteTitle'), message: t('deleteMessage', { name }), send, done, failed });
       });
     const menuOf = (category: ItemCategoryRow) => {
       const lock = {
@@ -105,7 +100,7 @@ export function CategoryContainer({ header }: ItemsTabProps) {
       { field: 'itemsCount', headerName: t('columns.items'), type: 'number', width: 90, disableColumnMenu: true },
       actionsCol((category) => hasMenu && <RowOptionsMenu actions={() => menuOf(category)} />),
     ];
-  }, [t, runFor, rights]);
+  }, [t, runFor, ask, rights]);
 
   const primaryAction = rights.categoryAdd && (
     <Button variant="contained" startIcon={<Add />} onClick={() => setEditing({})}>
@@ -149,14 +144,7 @@ export function CategoryContainer({ header }: ItemsTabProps) {
         onSave={loaded.reload}
         onClose={() => setEditing(null)}
       />
-      <ConfirmModal
-        open={doomed !== null}
-        destructive
-        title={t('deleteTitle')}
-        message={t('deleteMessage', { name: doomedName })}
-        onConfirm={remove}
-        onCancel={() => setDoomed(null)}
-      />
+      {dialogs}
     </ListScreen>
   );
 }

@@ -4,16 +4,14 @@ import ToggleOn from '@mui/icons-material/ToggleOnOutlined';
 import type { GridApi } from '@mui/x-data-grid';
 import { borvik } from '@renderer/bridge';
 import { actionsCol, type GridColumn } from '@renderer/foundation/grid/grid-column';
-import { ConfirmModal } from '@renderer/foundation/lists/confirm-modal';
 import { type RowAction, RowOptionsMenu } from '@renderer/foundation/lists/row-options-menu';
 import { emptySelection } from '@renderer/foundation/lists/selection';
-import { showToast } from '@renderer/foundation/page/toasts';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useAction } from '@renderer/foundation/requests/use-action';
-import { useLast } from '@renderer/foundation/state/use-last';
+import { useConfirmedDelete } from '@renderer/foundation/transactions/use-confirmed-delete';
 import type { ItemListRow } from '@shared/ipc/operations/items';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
-import { type ReactNode, useMemo, useState } from 'react';
+import { type ReactNode, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { type ItemActionContext, type ItemActionKey, itemRowActions } from '../item-actions';
 import { isItemActive, isService } from '../item-rows';
@@ -29,7 +27,7 @@ export function useItemRowMenu(
   const { t } = useTranslation('items');
   const { runFor } = useAction();
   const { controlsOf, dialogs: controlDialogs } = useItemControls(items, onChanged);
-  const [doomed, setDoomed] = useState<ItemListRow | null>(null);
+  const { ask, dialogs: question } = useConfirmedDelete(onChanged, { yesOrNo: true });
 
   const column = useMemo(() => {
     const toggle = (item: ItemListRow, grid: GridApi) =>
@@ -41,7 +39,18 @@ export function useItemRowMenu(
     const askToDelete = (item: ItemListRow) =>
       runFor(item.id, t('list.deleteFailed'), async () => {
         accepted(await borvik.db.ITEM_CAN_DELETE(item.id));
-        setDoomed(item);
+        const kind = isService(item) ? 'services' : 'products';
+        ask({
+          title: t(`${kind}.deleteTitle`),
+          message: t(`${kind}.deleteMessage`, { name: item.itemName }),
+          send: () => borvik.db.ITEMS_DELETE(item.id),
+          failureOf: itemDeleteFailure,
+          done: t('list.deleted'),
+          failed:
+            kind === 'services'
+              ? t('list.deleteFailed')
+              : t('common:errors.failedToDelete', { title: t('products.title') }),
+        });
       });
     const menuOf = (item: ItemListRow, keys: readonly ItemActionKey[], grid: GridApi): RowAction[] => {
       const entries: Record<ItemActionKey, Omit<RowAction, 'key'>> = {
@@ -64,35 +73,12 @@ export function useItemRowMenu(
       const keys = itemRowActions(item, context);
       return keys.length > 0 && <RowOptionsMenu actions={() => menuOf(item, keys, grid)} />;
     });
-  }, [t, runFor, context, controlsOf, onChanged]);
-
-  const shown = useLast(doomed);
-  const kind = shown && isService(shown) ? 'services' : 'products';
-  const remove = () => {
-    if (!doomed) return;
-    setDoomed(null);
-    const failed = isService(doomed)
-      ? t('list.deleteFailed')
-      : t('common:errors.failedToDelete', { title: t('products.title') });
-    void runFor(doomed.id, failed, async () => {
-      const failure = itemDeleteFailure(await borvik.db.ITEMS_DELETE(doomed.id));
-      if (failure) return showToast.error(failure);
-      showToast.success(t('list.deleted'));
-      onChanged();
-    });
-  };
+  }, [t, runFor, ask, context, controlsOf, onChanged]);
 
   const dialogs = (
     <>
       {controlDialogs}
-      <ConfirmModal
-        open={doomed !== null}
-        destructive
-        title={t(`${kind}.deleteTitle`)}
-        message={t(`${kind}.deleteMessage`, { name: shown?.itemName })}
-        onConfirm={remove}
-        onCancel={() => setDoomed(null)}
-      />
+      {question}
     </>
   );
   return { column, dialogs };

@@ -3,7 +3,6 @@ import PlaylistAddCheck from '@mui/icons-material/PlaylistAddCheck';
 import SwapHoriz from '@mui/icons-material/SwapHoriz';
 import Button from '@mui/material/Button';
 import { borvik } from '@renderer/bridge';
-import { ConfirmModal } from '@renderer/foundation/lists/confirm-modal';
 import { type ListStateConfig, useListState } from '@renderer/foundation/lists/list-state';
 import { searchRows } from '@renderer/foundation/lists/search-rows';
 import { EmptyState } from '@renderer/foundation/page/empty-state';
@@ -17,6 +16,7 @@ import { useLoaded } from '@renderer/foundation/requests/use-loaded';
 import { useUrpAccess } from '@renderer/foundation/rights/access';
 import { useAddressRequest } from '@renderer/foundation/state/use-address-request';
 import { useLast } from '@renderer/foundation/state/use-last';
+import { useConfirmedDelete } from '@renderer/foundation/transactions/use-confirmed-delete';
 import type { ItemListRow, ItemUnitListRow } from '@shared/ipc/operations/items';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { useMemo, useState } from 'react';
@@ -59,33 +59,34 @@ export function UnitsContainer({ header }: ItemsTabProps) {
   const edited = useLast(editing)?.unit;
   const [converting, setConverting] = useState<{ baseUnitId?: number } | null>(null);
   const [unitless, setUnitless] = useState<readonly ItemListRow[] | null>(null);
-  const [doomed, setDoomed] = useState<ItemUnitListRow | null>(null);
-  const doomedName = useLast(doomed)?.unitName;
+  const deleted = (id?: number) => {
+    if (id === picked?.id) list.setFilter('unit', '');
+    void reload();
+  };
+  const { ask, dialogs } = useConfirmedDelete(deleted, { yesOrNo: true });
 
   useAddressRequest('add', true, (add) => (add === 'conversion' ? setConverting : setEditing)({}));
 
-  const { run, runFor } = useAction();
+  const { run } = useAction();
   const startAssigning = () =>
     run(t('units.loadFailed'), async () => {
       const candidates = itemsWithoutUnits(await readItems());
       if (candidates.length === 0) showToast.info(t('units.assign.none'));
       else setUnitless(candidates);
     });
-  const remove = () => {
-    if (!doomed) return;
-    setDoomed(null);
-    void runFor(doomed.id, ErrorCode.ERROR_UNIT_DELETE_FAILED, async () => {
-      accepted(await borvik.db.UNIT_DELETE(doomed.id));
-      showToast.success(ErrorCode.ERROR_UNIT_DELETE_SUCCESS);
-      if (doomed.id === picked?.id) list.setFilter('unit', '');
-      await reload();
-    });
-  };
 
-  const columns = useMemo(
-    () => unitColumns({ t, rights, onEdit: (unit) => setEditing({ unit }), onDelete: setDoomed }),
-    [t, rights],
-  );
+  const columns = useMemo(() => {
+    const onDelete = ({ id, unitName: name }: ItemUnitListRow) =>
+      ask({
+        id,
+        title: t('units.deleteTitle'),
+        message: t('units.deleteMessage', { name }),
+        send: () => borvik.db.UNIT_DELETE(id),
+        done: ErrorCode.ERROR_UNIT_DELETE_SUCCESS,
+        failed: ErrorCode.ERROR_UNIT_DELETE_FAILED,
+      });
+    return unitColumns({ t, rights, onEdit: (unit) => setEditing({ unit }), onDelete });
+  }, [t, rights, ask]);
   const actions: PageActions = [
     rights.unitModify && {
       id: 'conversion',
@@ -156,14 +157,7 @@ export function UnitsContainer({ header }: ItemsTabProps) {
           onClose={() => setUnitless(null)}
         />
       )}
-      <ConfirmModal
-        open={doomed !== null}
-        destructive
-        title={t('units.deleteTitle')}
-        message={t('units.deleteMessage', { name: doomedName })}
-        onConfirm={remove}
-        onCancel={() => setDoomed(null)}
-      />
+      {dialogs}
     </ListScreen>
   );
 }

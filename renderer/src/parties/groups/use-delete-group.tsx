@@ -4,27 +4,21 @@ import Typography from '@mui/material/Typography';
 import { borvik } from '@renderer/bridge';
 import { Modal } from '@renderer/foundation/forms/dialogs';
 import { DialogFormBody } from '@renderer/foundation/forms/forms';
-import { ConfirmModal } from '@renderer/foundation/lists/confirm-modal';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useAction } from '@renderer/foundation/requests/use-action';
 import { useLast } from '@renderer/foundation/state/use-last';
+import { useConfirmedDelete } from '@renderer/foundation/transactions/use-confirmed-delete';
 import type { PartyGroupSummary } from '@shared/ipc/operations/parties';
 import { type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { defaultMoveTarget, isGeneralGroup } from './party-group-rules';
 
-interface Deletion {
-  group: PartyGroupSummary;
-  /** Where its parties go; none for an empty group. */
-  targetId?: number;
-}
-
 interface DeleteGroupOptions {
   groups: readonly PartyGroupSummary[];
   canMoveParties: boolean;
   /** Called with the group that took the parties in, if there were any. */
-  onDeleted: (deletedId: number, targetId?: number) => void;
+  onDeleted: (deletedId?: number, targetId?: number) => void;
 }
 
 /** Deletes a group after a question; one that has parties gives them to another group first. */
@@ -33,35 +27,35 @@ export function useDeleteGroup({ groups, canMoveParties, onDeleted }: DeleteGrou
   question: ReactNode;
 } {
   const { t } = useTranslation('parties');
-  const { busy, run, runFor } = useAction();
-  const [asked, setAsked] = useState<Deletion | null>(null);
+  const { busy, run } = useAction();
+  const plain = useConfirmedDelete(onDeleted, { yesOrNo: true });
+  /** A group with parties, and where they go. */
+  const [asked, setAsked] = useState<{ group: PartyGroupSummary; targetId: number } | null>(null);
   const shown = useLast(asked);
-  const name = shown?.group.name;
   const close = () => setAsked(null);
 
   const ask = (group: PartyGroupSummary) => {
     if (isGeneralGroup(group)) return showToast.info(t('groups.generalLocked'));
-    if (group.partyCount === 0) return setAsked({ group });
+    if (group.partyCount === 0) {
+      return plain.ask({
+        id: group.id,
+        title: t('groups.deleteTitle'),
+        message: t('groups.deleteConfirm', { name: group.name }),
+        send: () => borvik.partyGroups.delete(group.id),
+        done: t('groups.deleted'),
+        failed: t('groups.deleteFailed'),
+      });
+    }
     if (!canMoveParties) return showToast.error(t('groups.inUse'));
     const targetId = defaultMoveTarget(groups, group.id);
     if (targetId === null) return showToast.error(t('groups.deleteMove.noTarget'));
     setAsked({ group, targetId });
   };
 
-  const remove = () => {
-    const { id } = shown!.group;
-    close();
-    void runFor(id, t('groups.deleteFailed'), async () => {
-      accepted(await borvik.partyGroups.delete(id));
-      showToast.success(t('groups.deleted'));
-      onDeleted(id);
-    });
-  };
-
   const moveAndRemove = () =>
     run(t('groups.deleteFailed'), async () => {
       const { group, targetId } = shown!;
-      const request = { groupId: group.id, targetGroupId: targetId! };
+      const request = { groupId: group.id, targetGroupId: targetId };
       const { moved } = accepted(await borvik.db.PARTY_GROUP_DELETE_MOVE(request));
       const target = groups.find(({ id }) => id === targetId)?.name;
       showToast.success(t('groups.deleteMove.done', { count: moved, group: target }));
@@ -71,16 +65,9 @@ export function useDeleteGroup({ groups, canMoveParties, onDeleted }: DeleteGrou
 
   const question = (
     <>
-      <ConfirmModal
-        open={asked !== null && asked.targetId === undefined}
-        destructive
-        title={t('groups.deleteTitle')}
-        message={t('groups.deleteConfirm', { name })}
-        onConfirm={remove}
-        onCancel={close}
-      />
+      {plain.dialogs}
       <Modal
-        open={asked?.targetId !== undefined}
+        open={asked !== null}
         onClose={busy ? () => {} : close}
         title={t('groups.deleteMove.title')}
         size="form-s"
@@ -92,7 +79,9 @@ export function useDeleteGroup({ groups, canMoveParties, onDeleted }: DeleteGrou
         }}
       >
         <DialogFormBody>
-          <Typography>{t('groups.deleteMove.message', { name, count: shown?.group.partyCount })}</Typography>
+          <Typography>
+            {t('groups.deleteMove.message', { name: shown?.group.name, count: shown?.group.partyCount })}
+          </Typography>
           <TextField
             select
             autoFocus
