@@ -8,6 +8,7 @@ import type { GridColumn } from '@renderer/foundation/grid/grid-column';
 import { RowLink } from '@renderer/foundation/grid/row-link';
 import { FilterToolbar } from '@renderer/foundation/lists/filter-toolbar';
 import { type ListStateConfig, useListState } from '@renderer/foundation/lists/list-state';
+import { menuColumn } from '@renderer/foundation/lists/row-options-menu';
 import { searchRows } from '@renderer/foundation/lists/search-rows';
 import { useListScreen } from '@renderer/foundation/lists/use-list-screen';
 import { ListScreen, ListSummary } from '@renderer/foundation/page/screens';
@@ -25,7 +26,7 @@ import type { TransferStart } from '../bank-entries/bank-entry';
 import { MoneyTransferModal } from '../bank-entries/money-transfer-modal';
 import { cashText, useCashTexts } from '../cash-texts';
 import { readBankAccounts } from '../kit/account-options';
-import { AddButton, isOverdrawn, menuColumn, signTone, textColumn } from '../kit/list-parts';
+import { AddButton, isOverdrawn, signTone, textColumn } from '../kit/list-parts';
 import { useDialog } from '../kit/use-dialog';
 import { useBankAccess } from '../rights';
 

@@ -2,8 +2,7 @@ import Add from '@mui/icons-material/Add';
 import Button, { type ButtonProps } from '@mui/material/Button';
 import type { GridValidRowModel } from '@mui/x-data-grid';
 import type { AmountTone } from '@renderer/foundation/grid/amount-tones';
-import { actionsCol, type GridColumn } from '@renderer/foundation/grid/grid-column';
-import { type RowAction, RowOptionsMenu } from '@renderer/foundation/lists/row-options-menu';
+import type { GridColumn } from '@renderer/foundation/grid/grid-column';
 import { CellTabStop } from '@renderer/foundation/page/cell-tab-stop';
 import { BalanceChip } from '@renderer/foundation/page/screens';
 import { moneyColumn } from '@renderer/transactions/lists/txn-columns';
@@ -21,16 +20,6 @@ export const textColumn = <Row extends GridValidRowModel>(
   headerName: string,
   options?: Partial<GridColumn<Row>>,
 ): GridColumn<Row> => ({ field, headerName, flex: 1, minWidth: 90, ...options });
-
-/** The menu of each row, from the entries that the user gets. A rule sets a delete apart; no entries, no menu. */
-export const menuColumn = <Row extends GridValidRowModel>(
-  entriesOf: (row: Row) => readonly (RowAction | false)[],
-): GridColumn<Row> =>
-  actionsCol((row) => {
-    const entries = entriesOf(row).filter((entry) => entry !== false);
-    const ruled = () => entries.map((entry, place) => ({ ...entry, divider: entries[place + 1]?.color === 'error' }));
-    return entries.length > 0 && <RowOptionsMenu actions={ruled} />;
-  });
 
 /** An account's balance in the header; a dash while it is not known. */
 export function BalanceHeadline({ title, balance }: { title: string; balance: number | undefined }) {

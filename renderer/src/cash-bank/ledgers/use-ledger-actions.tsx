@@ -1,4 +1,5 @@
 import { formatDate } from '@renderer/foundation/dates/day-keys';
+import { menuColumn } from '@renderer/foundation/lists/row-options-menu';
 import { ipcFailure } from '@renderer/foundation/requests/failures';
 import { paidApart } from '@renderer/foundation/transactions/gone-with-document';
 import { invokeTxnDelete } from '@renderer/foundation/transactions/invoke-txn-delete';
@@ -14,7 +15,6 @@ import type { TransferStart } from '../bank-entries/bank-entry';
 import { MoneyTransferModal } from '../bank-entries/money-transfer-modal';
 import { useCashTexts } from '../cash-texts';
 import type { Option } from '../kit/fields';
-import { menuColumn } from '../kit/list-parts';
 import { useDialog } from '../kit/use-dialog';
 import { type LedgerRowAction, ledgerOpenAction } from './ledger-actions';
 

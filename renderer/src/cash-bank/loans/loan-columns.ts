@@ -1,7 +1,8 @@
 import type { GridColumn } from '@renderer/foundation/grid/grid-column';
+import { menuColumn } from '@renderer/foundation/lists/row-options-menu';
 import { dateColumn, moneyColumn } from '@renderer/transactions/lists/txn-columns';
 import { cashText } from '../cash-texts';
-import { menuColumn, textColumn } from '../kit/list-parts';
+import { textColumn } from '../kit/list-parts';
 import type { Rights } from '../rights';
 import { type LoanLine, loanTxnOpenAction } from './loan-rows';
 

@@ -6,6 +6,8 @@ import Menu from '@mui/material/Menu';
 import MenuItem from '@mui/material/MenuItem';
 import Tooltip from '@mui/material/Tooltip';
 import Typography from '@mui/material/Typography';
+import type { GridValidRowModel } from '@mui/x-data-grid';
+import { actionsCol, type GridColumn } from '@renderer/foundation/grid/grid-column';
 import { CellTabStop } from '@renderer/foundation/page/cell-tab-stop';
 import { type ReactNode, type SyntheticEvent, use, useState } from 'react';
 
@@ -103,3 +105,13 @@ export function RowOptionsMenu({ actions, size = 'small', ariaLabel = 'Row Optio
     </>
   );
 }
+
+/** The menu of each row, from the entries that the user gets. A rule sets a delete apart; no entries, no menu. */
+export const menuColumn = <Row extends GridValidRowModel>(
+  entriesOf: (row: Row) => readonly (RowAction | false)[],
+): GridColumn<Row> =>
+  actionsCol((row) => {
+    const entries = entriesOf(row).filter((entry) => entry !== false);
+    const ruled = () => entries.map((entry, place) => ({ ...entry, divider: entries[place + 1]?.color === 'error' }));
+    return entries.length > 0 && <RowOptionsMenu actions={ruled} />;
+  });

@@ -3,9 +3,9 @@ import Delete from '@mui/icons-material/DeleteOutlined';
 import Edit from '@mui/icons-material/EditOutlined';
 import Button from '@mui/material/Button';
 import { borvik } from '@renderer/bridge';
-import { actionsCol, type GridColumn } from '@renderer/foundation/grid/grid-column';
+import type { GridColumn } from '@renderer/foundation/grid/grid-column';
 import { type ListStateConfig, useListState } from '@renderer/foundation/lists/list-state';
-import { type RowAction, RowOptionsMenu } from '@renderer/foundation/lists/row-options-menu';
+import { menuColumn } from '@renderer/foundation/lists/row-options-menu';
 import { searchRows } from '@renderer/foundation/lists/search-rows';
 import { EmptyState } from '@renderer/foundation/page/empty-state';
 import { ListScreen } from '@renderer/foundation/page/screens';
@@ -69,36 +69,32 @@ export function CategoryContainer({ header }: ItemsTabProps) {
         const send = () => borvik.db.CATEGORY_DELETE(id);
         ask({ id, title: t('deleteTitle'), message: t('deleteMessage', { name }), send, done, failed });
       });
-    const menuOf = (category: ItemCategoryRow) => {
-      const lock = {
-        disabled: category.id === GENERAL_CATEGORY_ID,
-        disabledReason: ErrorCode.ERROR_GENERALCATEGORY_NOT_EDITABLE,
-      };
-      const entries: (RowAction | false)[] = [
-        rights.categoryModify && {
-          ...lock,
-          key: 'edit',
-          label: t('actions.edit'),
-          icon: <Edit />,
-          divider: rights.categoryDelete,
-          onClick: () => setEditing({ category }),
-        },
-        rights.categoryDelete && {
-          ...lock,
-          key: 'delete',
-          label: t('actions.delete'),
-          icon: <Delete />,
-          color: 'error',
-          onClick: () => askToDelete(category),
-        },
-      ];
-      return entries.filter((entry) => entry !== false);
-    };
-    const hasMenu = rights.categoryModify || rights.categoryDelete;
     return [
       { field: 'name', headerName: t('columns.category'), flex: 1, minWidth: 140 },
       { field: 'itemsCount', headerName: t('columns.items'), type: 'number', width: 90, disableColumnMenu: true },
-      actionsCol((category) => hasMenu && <RowOptionsMenu actions={() => menuOf(category)} />),
+      menuColumn((category) => {
+        const lock = {
+          disabled: category.id === GENERAL_CATEGORY_ID,
+          disabledReason: ErrorCode.ERROR_GENERALCATEGORY_NOT_EDITABLE,
+        };
+        return [
+          rights.categoryModify && {
+            ...lock,
+            key: 'edit',
+            label: t('actions.edit'),
+            icon: <Edit />,
+            onClick: () => setEditing({ category }),
+          },
+          rights.categoryDelete && {
+            ...lock,
+            key: 'delete',
+            label: t('actions.delete'),
+            icon: <Delete />,
+            color: 'error',
+            onClick: () => askToDelete(category),
+          },
+        ];
+      }),
     ];
   }, [t, runFor, ask, rights]);
 

@@ -1,8 +1,8 @@
 import Delete from '@mui/icons-material/DeleteOutlined';
 import Edit from '@mui/icons-material/EditOutlined';
 import Chip from '@mui/material/Chip';
-import { actionsCol, type GridColumn } from '@renderer/foundation/grid/grid-column';
-import { type RowAction, RowOptionsMenu } from '@renderer/foundation/lists/row-options-menu';
+import type { GridColumn } from '@renderer/foundation/grid/grid-column';
+import { menuColumn } from '@renderer/foundation/lists/row-options-menu';
 import type { ItemUnitListRow } from '@shared/ipc/operations/items';
 import type { TFunction } from 'i18next';
 import type { ItemRights } from '../item-list-checks';
@@ -14,29 +14,7 @@ interface UnitColumnsContext {
   onDelete: (unit: ItemUnitListRow) => void;
 }
 
-function unitMenu(unit: ItemUnitListRow, { t, rights, onEdit, onDelete }: UnitColumnsContext): RowAction[] {
-  const mayDelete = rights.unitDelete && unit.isCustom;
-  const entries: (RowAction | false)[] = [
-    rights.unitModify && {
-      key: 'edit',
-      label: t('units.actions.edit'),
-      icon: <Edit />,
-      divider: mayDelete,
-      onClick: () => onEdit(unit),
-    },
-    mayDelete && {
-      key: 'delete',
-      label: t('units.actions.delete'),
-      icon: <Delete />,
-      color: 'error',
-      onClick: () => onDelete(unit),
-    },
-  ];
-  return entries.filter((entry) => entry !== false);
-}
-
-export function unitColumns(context: UnitColumnsContext): GridColumn<ItemUnitListRow>[] {
-  const { t } = context;
+export function unitColumns({ t, rights, onEdit, onDelete }: UnitColumnsContext): GridColumn<ItemUnitListRow>[] {
   return [
     { field: 'unitName', headerName: t('units.columns.fullName'), flex: 1, minWidth: 130 },
     { field: 'shortName', headerName: t('units.columns.shortName'), width: 130 },
@@ -53,9 +31,21 @@ export function unitColumns(context: UnitColumnsContext): GridColumn<ItemUnitLis
       ),
     },
     { field: 'itemsCount', headerName: t('units.columns.items'), type: 'number', width: 90, disableColumnMenu: true },
-    actionsCol((unit) => {
-      const menu = unitMenu(unit, context);
-      return menu.length > 0 && <RowOptionsMenu actions={() => menu} />;
-    }),
+    menuColumn((unit) => [
+      rights.unitModify && {
+        key: 'edit',
+        label: t('units.actions.edit'),
+        icon: <Edit />,
+        onClick: () => onEdit(unit),
+      },
+      rights.unitDelete &&
+        unit.isCustom && {
+          key: 'delete',
+          label: t('units.actions.delete'),
+          icon: <Delete />,
+          color: 'error',
+          onClick: () => onDelete(unit),
+        },
+    ]),
   ];
 }

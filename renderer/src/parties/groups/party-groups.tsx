@@ -4,10 +4,10 @@ import Edit from '@mui/icons-material/EditOutlined';
 import Button from '@mui/material/Button';
 import { borvik } from '@renderer/bridge';
 import { BusinessDataGrid } from '@renderer/foundation/grid/business-data-grid';
-import { actionsCol, type GridColumn } from '@renderer/foundation/grid/grid-column';
+import type { GridColumn } from '@renderer/foundation/grid/grid-column';
 import { FilterToolbar } from '@renderer/foundation/lists/filter-toolbar';
 import { type ListStateConfig, useListState } from '@renderer/foundation/lists/list-state';
-import { RowOptionsMenu } from '@renderer/foundation/lists/row-options-menu';
+import { menuColumn } from '@renderer/foundation/lists/row-options-menu';
 import { EmptyState } from '@renderer/foundation/page/empty-state';
 import { FillColumn, ListScreen } from '@renderer/foundation/page/screens';
 import { showToast } from '@renderer/foundation/page/toasts';
@@ -99,32 +99,27 @@ export function PartyGroups() {
       width: 96,
       disableColumnMenu: true,
     },
-    actionsCol((row) => {
+    menuColumn((row) => {
       const disabledReason = isGeneralGroup(row) ? t('groups.generalLocked') : undefined;
-      return (
-        <RowOptionsMenu
-          actions={() => [
-            {
-              key: 'edit',
-              label: t('groups.editTooltip'),
-              icon: <Edit />,
-              disabled: !layout.edit(row),
-              disabledReason,
-              divider: true,
-              onClick: () => rename(row),
-            },
-            {
-              key: 'delete',
-              label: t('groups.deleteTooltip'),
-              icon: <Delete />,
-              color: 'error',
-              disabled: !layout.remove(row),
-              disabledReason,
-              onClick: () => deletion.ask(row),
-            },
-          ]}
-        />
-      );
+      return [
+        {
+          key: 'edit',
+          label: t('groups.editTooltip'),
+          icon: <Edit />,
+          disabled: !layout.edit(row),
+          disabledReason,
+          onClick: () => rename(row),
+        },
+        {
+          key: 'delete',
+          label: t('groups.deleteTooltip'),
+          icon: <Delete />,
+          color: 'error',
+          disabled: !layout.remove(row),
+          disabledReason,
+          onClick: () => deletion.ask(row),
+        },
+      ];
     }),
   ];
 
