@@ -14,6 +14,7 @@ import { useListScreen } from '@renderer/foundation/lists/use-list-screen';
 import { ListScreen, ListSummary } from '@renderer/foundation/page/screens';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
+import { useDialog } from '@renderer/foundation/state/use-dialog';
 import { useConfirmedDelete } from '@renderer/foundation/transactions/use-confirmed-delete';
 import { moneyColumn } from '@renderer/transactions/lists/txn-columns';
 import { sumOf } from '@shared/format/lenient-numbers';
@@ -27,7 +28,6 @@ import { MoneyTransferModal } from '../bank-entries/money-transfer-modal';
 import { cashText, useCashTexts } from '../cash-texts';
 import { readBankAccounts } from '../kit/account-options';
 import { AddButton, isOverdrawn, signTone, textColumn } from '../kit/list-parts';
-import { useDialog } from '../kit/use-dialog';
 import { useBankAccess } from '../rights';
 
 const LIST: ListStateConfig = { gridId: 'bank_accounts_list' };

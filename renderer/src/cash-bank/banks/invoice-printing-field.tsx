@@ -7,9 +7,9 @@ import { FIELD_FULL_ROW } from '@renderer/foundation/forms/forms';
 import { MultiFilter } from '@renderer/foundation/lists/multi-filter';
 import { showToast } from '@renderer/foundation/page/toasts';
 import type { FirmOption } from '@renderer/foundation/settings/firms';
+import { useDialog } from '@renderer/foundation/state/use-dialog';
 import type { BankAccountRecord } from '@shared/ipc/operations/cash-bank';
 import { useCashTexts } from '../cash-texts';
-import { useDialog } from '../kit/use-dialog';
 import { firmOptions, showFirmPicker } from '../kit/use-firm-choice';
 import { type BankAccountValues, firmsInScope } from './bank-account-values';
 

@@ -9,13 +9,13 @@ import { listReturnHref } from '@renderer/foundation/page/list-memory';
 import type { PageActions } from '@renderer/foundation/page/page-header';
 import { useAction } from '@renderer/foundation/requests/use-action';
 import { useUrpAccess } from '@renderer/foundation/rights/access';
+import { useDialog } from '@renderer/foundation/state/use-dialog';
 import type { BankAccountRecord } from '@shared/ipc/operations/cash-bank';
 import { useNavigate } from 'react-router';
 import { BANK_ACCOUNTS_ROUTE, editBankAccountRoute } from '../addresses';
 import { BankEntry, type BankEntryType, transferMode } from '../bank-entries/bank-entry';
 import { useCashTexts } from '../cash-texts';
 import { BalanceHeadline } from '../kit/list-parts';
-import { useDialog } from '../kit/use-dialog';
 import { useBankAccess } from '../rights';
 import { bankDetailsText, shareBankDetails } from './bank-details';
 

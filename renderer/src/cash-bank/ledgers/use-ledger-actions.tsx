@@ -1,6 +1,7 @@
 import { formatDate } from '@renderer/foundation/dates/day-keys';
 import { menuColumn } from '@renderer/foundation/lists/row-options-menu';
 import { ipcFailure } from '@renderer/foundation/requests/failures';
+import { useDialog } from '@renderer/foundation/state/use-dialog';
 import { paidApart } from '@renderer/foundation/transactions/gone-with-document';
 import { invokeTxnDelete } from '@renderer/foundation/transactions/invoke-txn-delete';
 import { useConfirmedDelete } from '@renderer/foundation/transactions/use-confirmed-delete';
@@ -15,7 +16,6 @@ import type { TransferStart } from '../bank-entries/bank-entry';
 import { MoneyTransferModal } from '../bank-entries/money-transfer-modal';
 import { useCashTexts } from '../cash-texts';
 import type { Option } from '../kit/fields';
-import { useDialog } from '../kit/use-dialog';
 import { type LedgerRowAction, ledgerOpenAction } from './ledger-actions';
 
 interface LedgerOptions<Row> {

@@ -15,6 +15,7 @@ import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { useUrpSession } from '@renderer/foundation/rights/session';
 import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
 import { useAddressRequest } from '@renderer/foundation/state/use-address-request';
+import { useDialog } from '@renderer/foundation/state/use-dialog';
 import { invokeTxnDelete } from '@renderer/foundation/transactions/invoke-txn-delete';
 import { transferByLeg } from '@renderer/foundation/transactions/row-links';
 import { useConfirmedDelete } from '@renderer/foundation/transactions/use-confirmed-delete';
@@ -26,7 +27,6 @@ import type { P2PTransferRow as Row } from '@shared/ipc/operations/party-transfe
 import { useMemo } from 'react';
 import { useCashTexts } from '../cash-texts';
 import { AddButton, textColumn } from '../kit/list-parts';
-import { useDialog } from '../kit/use-dialog';
 import { useTransferAccess } from '../rights';
 import { PartyToPartyTransferModal } from './party-transfer-modal';
 import { useTransferLinks } from './use-transfer-links';

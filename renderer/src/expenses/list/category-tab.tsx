@@ -5,12 +5,12 @@ import { EmptyState } from '@renderer/foundation/page/empty-state';
 import { ListScreen } from '@renderer/foundation/page/screens';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { TwoPanes } from '@renderer/foundation/page/two-panes';
-import { useLast } from '@renderer/foundation/state/use-last';
+import { useDialog } from '@renderer/foundation/state/use-dialog';
 import { useConfirmedDelete } from '@renderer/foundation/transactions/use-confirmed-delete';
 import { deleteEntry, editEntry } from '@renderer/transactions/lists/row-menus';
 import { formatCurrency } from '@shared/format/currency';
 import { EXPENSE_TYPE_DIRECT, EXPENSE_TYPE_INDIRECT, type ExpenseCategoryRow } from '@shared/ipc/operations/expenses';
-import { useCallback, useMemo, useState } from 'react';
+import { useCallback, useMemo } from 'react';
 import { useNavigate } from 'react-router';
 import { CategoryDialog } from '../dialogs/category-dialog';
 import { ENTRY_KINDS, useExpenseTexts } from '../kinds';
@@ -52,12 +52,11 @@ export function CategoryTab({ screen }: { screen: Screen }) {
   );
   const { header, apiRef } = useScreenHeader(screen, shown, category?.nameId);
 
-  const [editing, setEditing] = useState<{ category?: ExpenseCategoryRow } | null>(null);
-  const edited = useLast(editing)?.category;
+  const { subject: edited, ...form } = useDialog<ExpenseCategoryRow>();
   const deletion = useCategoryDelete(screen);
   const hasMenu = useCallback((row: CategoryListRow) => !row.loan && (may.modify || may.delete), [may]);
   const categoryRowActions = ({ category }: CategoryListRow) => [
-    may.modify && editEntry(t('screen.viewEdit'), () => setEditing({ category })),
+    may.modify && editEntry(t('screen.viewEdit'), () => form.show(category)),
     may.delete && deleteEntry(t('categories.delete'), () => deletion.ask(category!.nameId)),
   ];
   const facts = ({ expenseType, balance }: ExpenseCategoryRow) => [
@@ -75,11 +74,11 @@ export function CategoryTab({ screen }: { screen: Screen }) {
           nameHeader={t(`${kind}.categoryColumn`)}
           rows={rows}
           current={current}
-          add={may.add && { label: t(`${kind}.addCategory`), onClick: () => setEditing({}) }}
+          add={may.add && { label: t(`${kind}.addCategory`), onClick: () => form.show() }}
           hasMenu={hasMenu}
           menuOf={categoryRowActions}
           onPick={({ key }) => setView({ cat: key, tq: '' })}
-          onOpen={({ category }) => category && setEditing({ category })}
+          onOpen={({ category }) => category && form.show(category)}
         />
         {current && category && (
           <Detail
@@ -96,11 +95,11 @@ export function CategoryTab({ screen }: { screen: Screen }) {
         {!current && <div>{!loaded.loading && !loaded.error && <EmptyState title={t('categories.select')} />}</div>}
       </TwoPanes>
       <CategoryDialog
-        open={editing !== null}
+        open={form.open}
         kind={kind}
         category={edited}
         readOnly={edited !== undefined && !may.modify}
-        onClose={() => setEditing(null)}
+        onClose={form.close}
         onSaved={(nameId) => {
           if (!edited) setView({ cat: categoryKey(nameId), q: '' });
           void loaded.reload();

@@ -5,12 +5,12 @@ import { TwoPanes } from '@renderer/foundation/page/two-panes';
 import { accepted, statusCodeFailure } from '@renderer/foundation/requests/failures';
 import { useAction } from '@renderer/foundation/requests/use-action';
 import { useFeature } from '@renderer/foundation/settings/snapshot';
-import { useLast } from '@renderer/foundation/state/use-last';
+import { useDialog } from '@renderer/foundation/state/use-dialog';
 import { useConfirmedDelete } from '@renderer/foundation/transactions/use-confirmed-delete';
 import { deleteEntry, editEntry } from '@renderer/transactions/lists/row-menus';
 import type { ExpenseItemRow } from '@shared/ipc/operations/expenses';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
-import { useCallback, useMemo, useState } from 'react';
+import { useCallback, useMemo } from 'react';
 import { ExpenseItemDialog } from '../dialogs/expense-item-dialog';
 import { useExpenseTexts } from '../kinds';
 import { nameMatches } from '../names';
@@ -39,8 +39,7 @@ export function ItemsTab({ screen }: { screen: Screen }) {
   );
   const { header, apiRef } = useScreenHeader(screen, shown);
 
-  const [editing, setEditing] = useState<{ item?: ExpenseItemRow } | null>(null);
-  const edited = useLast(editing)?.item;
+  const form = useDialog<ExpenseItemRow>();
   const showTax = useFeature('item_wise_tax_enabled');
   const deletion = useItemDelete(screen);
   const hasMenu = useCallback(() => may.itemModify || may.itemDelete, [may]);
@@ -55,10 +54,10 @@ export function ItemsTab({ screen }: { screen: Screen }) {
           nameHeader={t('columns.item')}
           rows={rows}
           current={current}
-          add={may.itemAdd && { label: t('items.add'), onClick: () => setEditing({}) }}
+          add={may.itemAdd && { label: t('items.add'), onClick: () => form.show() }}
           hasMenu={hasMenu}
           menuOf={({ item }) => [
-            may.itemModify && editEntry(t('screen.viewEdit'), () => setEditing({ item })),
+            may.itemModify && editEntry(t('screen.viewEdit'), () => form.show(item)),
             may.itemDelete && deleteEntry(t('items.delete'), () => deletion.ask(item.itemId)),
           ]}
           onPick={({ key }) => setView({ item: key, tq: '' })}
@@ -73,11 +72,11 @@ export function ItemsTab({ screen }: { screen: Screen }) {
         )}
       </TwoPanes>
       <ExpenseItemDialog
-        open={editing !== null}
-        item={edited}
+        open={form.open}
+        item={form.subject}
         showTax={showTax}
         onSaved={() => void loaded.reload()}
-        onClose={() => setEditing(null)}
+        onClose={form.close}
       />
       {deletion.dialogs}
     </ListScreen>

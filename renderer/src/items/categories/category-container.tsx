@@ -14,11 +14,11 @@ import { accepted } from '@renderer/foundation/requests/failures';
 import { useAction } from '@renderer/foundation/requests/use-action';
 import { useLoaded } from '@renderer/foundation/requests/use-loaded';
 import { useUrpAccess } from '@renderer/foundation/rights/access';
-import { useLast } from '@renderer/foundation/state/use-last';
+import { useDialog } from '@renderer/foundation/state/use-dialog';
 import { useConfirmedDelete } from '@renderer/foundation/transactions/use-confirmed-delete';
 import type { ItemCategoryRow } from '@shared/ipc/operations/items';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
-import { useMemo, useState } from 'react';
+import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ITEM_LIST_CHECKS } from '../item-list-checks';
 import { readItems } from '../item-reads';
@@ -52,8 +52,7 @@ export function CategoryContainer({ header }: ItemsTabProps) {
     list.setFilter('cat', String(category?.id ?? ''));
   };
 
-  const [editing, setEditing] = useState<{ category?: ItemCategoryRow } | null>(null);
-  const edited = useLast(editing)?.category;
+  const form = useDialog<ItemCategoryRow>();
   const { runFor } = useAction();
   const deleted = (id?: number) => {
     if (id === picked?.id) pick();
@@ -83,7 +82,7 @@ export function CategoryContainer({ header }: ItemsTabProps) {
             key: 'edit',
             label: t('actions.edit'),
             icon: <Edit />,
-            onClick: () => setEditing({ category }),
+            onClick: () => form.show(category),
           },
           rights.categoryDelete && {
             ...lock,
@@ -96,10 +95,10 @@ export function CategoryContainer({ header }: ItemsTabProps) {
         ];
       }),
     ];
-  }, [t, runFor, ask, rights]);
+  }, [t, runFor, ask, form.show, rights]);
 
   const primaryAction = rights.categoryAdd && (
-    <Button variant="contained" startIcon={<Add />} onClick={() => setEditing({})}>
+    <Button variant="contained" startIcon={<Add />} onClick={() => form.show()}>
       {t('createBtn')}
     </Button>
   );
@@ -134,12 +133,7 @@ export function CategoryContainer({ header }: ItemsTabProps) {
           loaded.value && <EmptyState title={t('selectHint')} />
         )}
       </TwoPanes>
-      <AddEditCategoryModal
-        open={editing !== null}
-        category={edited}
-        onSave={loaded.reload}
-        onClose={() => setEditing(null)}
-      />
+      <AddEditCategoryModal open={form.open} category={form.subject} onSave={loaded.reload} onClose={form.close} />
       {dialogs}
     </ListScreen>
   );

@@ -1,12 +1,12 @@
 import { actionsCol, type GridColumn } from '@renderer/foundation/grid/grid-column';
 import { RowOptionsMenu } from '@renderer/foundation/lists/row-options-menu';
 import { statusCodeFailure } from '@renderer/foundation/requests/failures';
-import { useLast } from '@renderer/foundation/state/use-last';
+import { useDialog } from '@renderer/foundation/state/use-dialog';
 import { invokeTxnDelete } from '@renderer/foundation/transactions/invoke-txn-delete';
 import { useTxnActionContext, useTxnRowActions } from '@renderer/foundation/transactions/use-txn-row-actions';
 import type { ItemHistoryRow, ItemListRow } from '@shared/ipc/operations/items';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
-import { type ReactNode, useMemo, useState } from 'react';
+import { type ReactNode, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { StockAdjustmentModal } from '../adjustment/stock-adjustment-modal';
@@ -24,8 +24,7 @@ export function useItemTxnActions(
 ): { column: GridColumn<ItemHistoryRow>; open: (row: ItemHistoryRow) => void; dialogs: ReactNode } {
   const { t } = useTranslation('items');
   const navigate = useNavigate();
-  const [editing, setEditing] = useState<number | null>(null);
-  const adjustmentId = useLast(editing) ?? undefined;
+  const adjustment = useDialog<number>();
   const common = useTxnActionContext();
   const context = useMemo<ItemTxnContext>(
     () => ({ ...common, modify, stockModify, stockDelete }),
@@ -40,7 +39,7 @@ export function useItemTxnActions(
         case 'editItem':
           return void navigate(itemEditRoute(item));
         case 'editAdj':
-          return setEditing(action.adjId);
+          return adjustment.show(action.adjId);
         case 'deleteAdj':
           return askToDelete({
             title: t('detail.deleteAdjTitle'),
@@ -70,11 +69,11 @@ export function useItemTxnActions(
       <>
         {dialogs}
         <StockAdjustmentModal
-          open={editing !== null}
+          open={adjustment.open}
           item={item}
-          adjustmentId={adjustmentId}
+          adjustmentId={adjustment.subject}
           onSave={onChanged}
-          onClose={() => setEditing(null)}
+          onClose={adjustment.close}
         />
       </>
     ),

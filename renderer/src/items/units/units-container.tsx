@@ -15,7 +15,7 @@ import { useAction } from '@renderer/foundation/requests/use-action';
 import { useLoaded } from '@renderer/foundation/requests/use-loaded';
 import { useUrpAccess } from '@renderer/foundation/rights/access';
 import { useAddressRequest } from '@renderer/foundation/state/use-address-request';
-import { useLast } from '@renderer/foundation/state/use-last';
+import { useDialog } from '@renderer/foundation/state/use-dialog';
 import { useConfirmedDelete } from '@renderer/foundation/transactions/use-confirmed-delete';
 import type { ItemListRow, ItemUnitListRow } from '@shared/ipc/operations/items';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
@@ -55,9 +55,9 @@ export function UnitsContainer({ header }: ItemsTabProps) {
   );
   const picked = units.find(({ id }) => id === Number(list.filters.unit));
 
-  const [editing, setEditing] = useState<{ unit?: ItemUnitListRow } | null>(null);
-  const edited = useLast(editing)?.unit;
-  const [converting, setConverting] = useState<{ baseUnitId?: number } | null>(null);
+  const form = useDialog<ItemUnitListRow>();
+  /** Opened for a base unit, or for none. */
+  const conversion = useDialog<number>();
   const [unitless, setUnitless] = useState<readonly ItemListRow[] | null>(null);
   const deleted = (id?: number) => {
     if (id === picked?.id) list.setFilter('unit', '');
@@ -65,7 +65,7 @@ export function UnitsContainer({ header }: ItemsTabProps) {
   };
   const { ask, dialogs } = useConfirmedDelete(deleted, { yesOrNo: true });
 
-  useAddressRequest('add', true, (add) => (add === 'conversion' ? setConverting : setEditing)({}));
+  useAddressRequest('add', true, (add) => (add === 'conversion' ? conversion : form).show());
 
   const { run } = useAction();
   const startAssigning = () =>
@@ -85,15 +85,15 @@ export function UnitsContainer({ header }: ItemsTabProps) {
         done: ErrorCode.ERROR_UNIT_DELETE_SUCCESS,
         failed: ErrorCode.ERROR_UNIT_DELETE_FAILED,
       });
-    return unitColumns({ t, rights, onEdit: (unit) => setEditing({ unit }), onDelete });
-  }, [t, rights, ask]);
+    return unitColumns({ t, rights, onEdit: form.show, onDelete });
+  }, [t, rights, ask, form.show]);
   const actions: PageActions = [
     rights.unitModify && {
       id: 'conversion',
       kind: 'secondary',
       label: t('units.addConversion'),
       icon: <SwapHoriz />,
-      onClick: () => setConverting({}),
+      onClick: () => conversion.show(),
     },
     rights.modify && {
       id: 'assign',
@@ -104,7 +104,7 @@ export function UnitsContainer({ header }: ItemsTabProps) {
     },
   ];
   const primaryAction = rights.unitAdd && (
-    <Button variant="contained" startIcon={<Add />} onClick={() => setEditing({})}>
+    <Button variant="contained" startIcon={<Add />} onClick={() => form.show()}>
       {t('units.createBtn')}
     </Button>
   );
@@ -129,24 +129,19 @@ export function UnitsContainer({ header }: ItemsTabProps) {
           <UnitPane
             unit={picked}
             conversions={unitConversionsFor(mappings, units, picked.id)}
-            onAddConversion={rights.unitModify ? () => setConverting({ baseUnitId: picked.id }) : undefined}
+            onAddConversion={rights.unitModify ? () => conversion.show(picked.id) : undefined}
           />
         ) : (
           loaded.value && <EmptyState title={t('units.selectHint')} />
         )}
       </TwoPanes>
-      <AddItemUnitModal
-        open={editing !== null}
-        unit={edited}
-        onSave={() => void reload()}
-        onClose={() => setEditing(null)}
-      />
+      <AddItemUnitModal open={form.open} unit={form.subject} onSave={() => void reload()} onClose={form.close} />
       <AddUnitConversionModal
-        open={converting !== null && loaded.value !== undefined}
+        open={conversion.open && loaded.value !== undefined}
         units={units}
-        defaultBaseUnitId={converting?.baseUnitId}
+        defaultBaseUnitId={conversion.subject}
         onSave={reload}
-        onClose={() => setConverting(null)}
+        onClose={conversion.close}
       />
       {unitless && (
         <AssignUnitsDialog

@@ -15,9 +15,8 @@ import { TwoPanes } from '@renderer/foundation/page/two-panes';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { useUrpAccess } from '@renderer/foundation/rights/access';
-import { useLast } from '@renderer/foundation/state/use-last';
+import { useDialog } from '@renderer/foundation/state/use-dialog';
 import type { PartyGroupSummary } from '@shared/ipc/operations/parties';
-import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { GroupNameDialog } from './group-name-dialog';
 import { GroupPane, type GroupParty } from './group-pane';
@@ -61,11 +60,10 @@ export function PartyGroups() {
   };
 
   /** The group to rename; without one a new group is named. */
-  const [naming, setNaming] = useState<{ group?: PartyGroupSummary } | null>(null);
-  const renamed = useLast(naming)?.group;
+  const { subject: renamed, ...naming } = useDialog<PartyGroupSummary>();
   const rename = (group: PartyGroupSummary) => {
     if (isGeneralGroup(group)) showToast.info(t('groups.generalLocked'));
-    else if (layout.edit(group)) setNaming({ group });
+    else if (layout.edit(group)) naming.show(group);
   };
   const save = async (name: string, { andNew }: { andNew: boolean }) => {
     if (renamed) {
@@ -132,7 +130,7 @@ export function PartyGroups() {
         onRefresh: refresh,
         refreshing: groups.loading,
         primaryAction: layout.canAdd && (
-          <Button variant="contained" startIcon={<Add />} onClick={() => setNaming({})}>
+          <Button variant="contained" startIcon={<Add />} onClick={() => naming.show()}>
             {t('groups.addBtn')}
           </Button>
         ),
@@ -182,14 +180,14 @@ export function PartyGroups() {
         )}
       </TwoPanes>
       <GroupNameDialog
-        open={naming !== null}
+        open={naming.open}
         title={t(renamed ? 'groups.editTitle' : 'groups.createTitle')}
         label={t(renamed ? 'groups.renameLabel' : 'groups.nameLabel')}
         initialName={renamed?.name}
         failed={t(renamed ? 'groups.updateFailed' : 'groups.saveFailed')}
         severalInTurn={!renamed}
         onSave={save}
-        onClose={() => setNaming(null)}
+        onClose={naming.close}
       />
       {deletion.question}
     </ListScreen>

@@ -17,7 +17,7 @@ import { useLoaded } from '@renderer/foundation/requests/use-loaded';
 import { readIfAllowed, useUrpAccess } from '@renderer/foundation/rights/access';
 import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
 import { useFeature } from '@renderer/foundation/settings/snapshot';
-import { useLast } from '@renderer/foundation/state/use-last';
+import { useDialog } from '@renderer/foundation/state/use-dialog';
 import { SetPaymentReminderDialog } from '@renderer/payment-reminders/set-payment-reminder-dialog';
 import type { Party, PartyGroupSummary, PartyWithCode } from '@shared/ipc/operations/parties';
 import { useMemo, useState } from 'react';
@@ -88,8 +88,7 @@ export function PartiesIndex() {
     { value: 'pay', label: t('list.tabs.toPay'), count: total?.payCount },
   ] as const;
 
-  const [editing, setEditing] = useState<{ partyId?: number } | null>(null);
-  const form = useLast(editing);
+  const form = useDialog<number>();
   const [reminded, setReminded] = useState<Party | null>(null);
   const deletion = useDeleteParty(reload);
 
@@ -112,7 +111,7 @@ export function PartiesIndex() {
         rights,
         switches: { groupOn, reminderOn },
         open: navigate,
-        onEdit: (partyId) => setEditing({ partyId }),
+        onEdit: form.show,
         onDelete: askToDelete,
         reminders:
           mayRemind && tab === 'receive'
@@ -122,7 +121,7 @@ export function PartiesIndex() {
               }
             : undefined,
       }),
-    [context, rights, groupOn, reminderOn, askToDelete, mayRemind, tab, navigate],
+    [context, rights, groupOn, reminderOn, form.show, askToDelete, mayRemind, tab, navigate],
   );
   const exported = useMemo(() => partyExportColumns(context), [context]);
   const workbook = () => partyWorkbookColumns(context);
@@ -171,7 +170,7 @@ export function PartiesIndex() {
         ...screen.header,
         actions,
         primaryAction: layout.canAdd && (
-          <Button variant="contained" startIcon={<Add />} onClick={() => setEditing({})}>
+          <Button variant="contained" startIcon={<Add />} onClick={() => form.show()}>
             {t('list.createBtn')}
           </Button>
         ),
@@ -223,15 +222,15 @@ export function PartiesIndex() {
         }
       />
       <PartyFormDialog
-        open={editing !== null}
-        partyId={form?.partyId}
-        onClose={() => setEditing(null)}
+        open={form.open}
+        partyId={form.subject}
+        onClose={form.close}
         onSaved={reload}
         onDelete={
           layout.canBulkDelete
             ? () => {
-                const party = rows.find(({ nameId }) => nameId === editing?.partyId);
-                setEditing(null);
+                const party = rows.find(({ nameId }) => nameId === form.subject);
+                form.close();
                 if (party) askToDelete(party);
               }
             : undefined
