@@ -215,4 +215,15 @@ test('groups are named one after another, and the ticked parties move into one',
   await click('Move', DIALOG);
   await says('1 party moved to Wholesale');
   await says('Wholesale', await row('Ali Traders'));
+
+  await screen.open('/parties/groups');
+  await rowMenu('Retail', 'Delete group');
+  await says('Do you want to delete the group "Retail"?');
+  await click('Yes', DIALOG);
+  await says('Group deleted successfully.');
+  await rowMenu('Wholesale', 'Delete group');
+  await says('The group "Wholesale" has 1 party.');
+  await click('Move and Delete', DIALOG);
+  await says('1 party moved to General and the group deleted.');
+  await expect.poll(() => column('name')).toEqual(['General']);
 });

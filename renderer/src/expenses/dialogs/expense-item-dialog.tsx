@@ -1,9 +1,9 @@
 import Alert from '@mui/material/Alert';
-import MenuItem from '@mui/material/MenuItem';
 import Stack from '@mui/material/Stack';
 import TextField from '@mui/material/TextField';
 import { borvik } from '@renderer/bridge';
 import { atMost } from '@renderer/foundation/forms/at-most';
+import { ChoiceField } from '@renderer/foundation/forms/choice-field';
 import { DialogBody, Modal } from '@renderer/foundation/forms/dialogs';
 import { DialogFormBody } from '@renderer/foundation/forms/forms';
 import { useForm } from '@renderer/foundation/forms/use-form';
@@ -94,30 +94,24 @@ function TaxFields({ taxId, taxType, onChange }: Tax & { onChange: (tax: Partial
   const taxCodes = useSharedList(taxCodeList).value;
   return (
     <Stack direction="row" sx={{ gap: 2 }}>
-      <TextField
-        select
+      <ChoiceField
         fullWidth
         label={t('items.taxType')}
+        choices={[
+          { id: TAX_EXCLUSIVE, name: t('items.taxExcluded') },
+          { id: TAX_INCLUSIVE, name: t('items.taxIncluded') },
+        ]}
         value={taxType}
-        onChange={({ target }) => onChange({ taxType: Number(target.value) })}
-      >
-        <MenuItem value={TAX_EXCLUSIVE}>{t('items.taxExcluded')}</MenuItem>
-        <MenuItem value={TAX_INCLUSIVE}>{t('items.taxIncluded')}</MenuItem>
-      </TextField>
-      <TextField
-        select
+        onChange={(taxType) => onChange({ taxType })}
+      />
+      <ChoiceField
         fullWidth
         label={t('items.taxRate')}
-        value={taxCodes.some(({ id }) => id === taxId) ? taxId : 0}
-        onChange={({ target }) => onChange({ taxId: Number(target.value) })}
-      >
-        <MenuItem value={0}>{t('items.noTax')}</MenuItem>
-        {taxCodes.map(({ id, name }) => (
-          <MenuItem key={id} value={id}>
-            {name}
-          </MenuItem>
-        ))}
-      </TextField>
+        none={t('items.noTax')}
+        choices={taxCodes}
+        value={taxId}
+        onChange={(taxId) => onChange({ taxId })}
+      />
     </Stack>
   );
 }

@@ -1,6 +1,5 @@
-import MenuItem from '@mui/material/MenuItem';
-import TextField from '@mui/material/TextField';
 import Typography from '@mui/material/Typography';
+import { ChoiceField } from '@renderer/foundation/forms/choice-field';
 import { DialogBody, Modal } from '@renderer/foundation/forms/dialogs';
 import { DialogFormBody } from '@renderer/foundation/forms/forms';
 import { useState } from 'react';
@@ -13,6 +12,10 @@ export interface MoveTarget {
 interface MoveToFormProps {
   targets: readonly MoveTarget[];
   texts: Record<'title' | 'message' | 'target' | 'confirm', string>;
+  /** Where they go unless the user says otherwise. */
+  startId?: number;
+  /** What they leave is deleted. */
+  destructive?: boolean;
   busy: boolean;
   onMove: (target: MoveTarget) => void;
   onClose: () => void;
@@ -27,33 +30,23 @@ export function MoveToDialog({ open, ...form }: MoveToFormProps & { open: boolea
   );
 }
 
-function MoveToForm({ targets, texts, busy, onMove, onClose }: MoveToFormProps) {
-  const [picked, setPicked] = useState<MoveTarget>();
+function MoveToForm({ targets, texts, startId = 0, destructive, busy, onMove, onClose }: MoveToFormProps) {
+  const [pickedId, setPickedId] = useState(startId);
+  const picked = targets.find(({ id }) => id === pickedId);
   return (
     <DialogBody
       onCancel={onClose}
       primaryAction={{
         label: texts.confirm,
         onClick: () => picked && onMove(picked),
+        color: destructive ? 'error' : undefined,
         disabled: !picked,
         loading: busy,
       }}
     >
       <DialogFormBody>
         <Typography>{texts.message}</Typography>
-        <TextField
-          select
-          autoFocus
-          label={texts.target}
-          value={picked?.id ?? ''}
-          onChange={({ target }) => setPicked(targets.find(({ id }) => id === Number(target.value)))}
-        >
-          {targets.map(({ id, name }) => (
-            <MenuItem key={id} value={id}>
-              {name}
-            </MenuItem>
-          ))}
-        </TextField>
+        <ChoiceField autoFocus label={texts.target} choices={targets} value={pickedId} onChange={setPickedId} />
       </DialogFormBody>
     </DialogBody>
   );

@@ -1,10 +1,11 @@
 import Add from '@mui/icons-material/Add';
 import Stack from '@mui/material/Stack';
+import { ChoiceField } from '@renderer/foundation/forms/choice-field';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { AddEditCategoryModal } from '../categories/category-dialog';
-import { ChoiceField, chosenField } from './item-fields';
+import { chosenField } from './item-fields';
 import type { ItemFormState } from './use-item-form';
 
 export function CategoryField({ form }: { form: ItemFormState }) {

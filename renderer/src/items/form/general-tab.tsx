@@ -6,6 +6,7 @@ import TextField from '@mui/material/TextField';
 import Typography from '@mui/material/Typography';
 import { borvik } from '@renderer/bridge';
 import { atMost } from '@renderer/foundation/forms/at-most';
+import { ChoiceField } from '@renderer/foundation/forms/choice-field';
 import { FIELD_FULL_ROW, FIELD_NEW_ROW, FieldsBody } from '@renderer/foundation/forms/forms';
 import { NumericTextField } from '@renderer/foundation/forms/numeric-fields';
 import { NumericFilters } from '@renderer/foundation/forms/numeric-filters';
@@ -21,7 +22,7 @@ import { useTranslation } from 'react-i18next';
 import { shownFields } from '../tracking/batch-values';
 import { rateForUnits } from '../units/unit-rules';
 import { CategoryField } from './category-field';
-import { ChoiceField, typedField } from './item-fields';
+import { typedField } from './item-fields';
 import { isProduct, istTypeSwitchedOff, trackingView } from './item-rules';
 import type { ItemFormState } from './use-item-form';
 

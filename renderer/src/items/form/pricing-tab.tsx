@@ -1,11 +1,12 @@
 import InputAdornment from '@mui/material/InputAdornment';
+import { ChoiceField } from '@renderer/foundation/forms/choice-field';
 import { FIELD_NEW_ROW, FieldsBody } from '@renderer/foundation/forms/forms';
 import { AmountTextField, NumericTextField, QuantityTextField } from '@renderer/foundation/forms/numeric-fields';
 import { NumericFilters } from '@renderer/foundation/forms/numeric-filters';
 import { ITEM_DISCOUNT_AMOUNT, ITEM_DISCOUNT_PERCENT } from '@shared/items/discount';
 import { ItemType } from '@shared/items/item-types';
 import { useTranslation } from 'react-i18next';
-import { ChoiceField, chosenField, typedField } from './item-fields';
+import { chosenField, typedField } from './item-fields';
 import { isProduct } from './item-rules';
 import type { ItemFormState } from './use-item-form';
 

@@ -1,6 +1,5 @@
-import MenuItem from '@mui/material/MenuItem';
-import TextField from '@mui/material/TextField';
 import { borvik } from '@renderer/bridge';
+import { ChoiceField } from '@renderer/foundation/forms/choice-field';
 import { Modal } from '@renderer/foundation/forms/dialogs';
 import { DialogFormBody } from '@renderer/foundation/forms/forms';
 import { showToast } from '@renderer/foundation/page/toasts';
@@ -11,8 +10,7 @@ import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { SelectItemsDialog } from '../select-items-dialog';
-import { unitConversionsFor } from './unit-rules';
-import { UnitSelect } from './unit-select';
+import { unitChoices, unitConversionsFor } from './unit-rules';
 
 interface AssignUnitsDialogProps {
   /** The items that have no unit yet. */
@@ -23,16 +21,12 @@ interface AssignUnitsDialogProps {
   onClose: () => void;
 }
 
-const NO_CONVERSION = 0;
-
 /** Two steps: which items, then which unit. Mounted afresh for each use. */
 export function AssignUnitsDialog({ candidates, units, mappings, onDone, onClose }: AssignUnitsDialogProps) {
   const { t } = useTranslation('items', { keyPrefix: 'units' });
   const { busy, run } = useAction();
   const [itemIds, setItemIds] = useState<number[]>([]);
-  const [{ baseUnitId, mappingId = NO_CONVERSION }, setUnit] = useState<{ baseUnitId?: number; mappingId?: number }>(
-    {},
-  );
+  const [{ baseUnitId, mappingId }, setUnit] = useState({ baseUnitId: 0, mappingId: 0 });
   const conversions = unitConversionsFor(mappings, units, baseUnitId);
 
   const assign = () =>
@@ -67,26 +61,21 @@ export function AssignUnitsDialog({ candidates, units, mappings, onDone, onClose
       primaryAction={{ label: t('assign.save'), onClick: assign, disabled: !baseUnitId, loading: busy }}
     >
       <DialogFormBody>
-        <UnitSelect
+        <ChoiceField
           autoFocus
           label={t('baseUnit')}
-          units={units}
+          choices={unitChoices(units)}
           value={baseUnitId}
-          onChange={(baseUnitId) => setUnit({ baseUnitId })}
+          onChange={(baseUnitId) => setUnit({ baseUnitId, mappingId: 0 })}
         />
-        <TextField
-          select
+        <ChoiceField
           label={t('conversion')}
           disabled={conversions.length === 0}
+          none={t('noConversion')}
+          choices={conversions.map(({ id, text }) => ({ id, name: text }))}
           value={mappingId}
-          onChange={({ target }) => setUnit({ baseUnitId, mappingId: Number(target.value) })}
-        >
-          {[{ id: NO_CONVERSION, text: t('noConversion') }, ...conversions].map(({ id, text }) => (
-            <MenuItem key={id} value={id}>
-              {text}
-            </MenuItem>
-          ))}
-        </TextField>
+          onChange={(mappingId) => setUnit({ baseUnitId, mappingId })}
+        />
       </DialogFormBody>
     </Modal>
   );

@@ -2,6 +2,7 @@ import Alert from '@mui/material/Alert';
 import TextField from '@mui/material/TextField';
 import Typography from '@mui/material/Typography';
 import { borvik } from '@renderer/bridge';
+import { ChoiceField } from '@renderer/foundation/forms/choice-field';
 import { DialogBody, Modal } from '@renderer/foundation/forms/dialogs';
 import { DialogFormBody } from '@renderer/foundation/forms/forms';
 import { useForm } from '@renderer/foundation/forms/use-form';
@@ -10,8 +11,7 @@ import { ipcFailure } from '@renderer/foundation/requests/failures';
 import type { ItemUnitListRow } from '@shared/ipc/operations/items';
 import { useTranslation } from 'react-i18next';
 import { saveActions } from '../save-actions';
-import { readConversionRate } from './unit-rules';
-import { UnitSelect } from './unit-select';
+import { readConversionRate, unitChoices } from './unit-rules';
 
 interface ConversionFormProps {
   units: readonly ItemUnitListRow[];
@@ -65,8 +65,8 @@ function ConversionForm({ units, defaultBaseUnitId, onSave, onClose }: Conversio
   };
 
   const unitField = (name: 'baseUnitId' | 'secondaryUnitId') => ({
-    units,
-    value: form.values[name],
+    choices: unitChoices(units),
+    value: form.values[name] ?? 0,
     error: Boolean(form.errors[name]),
     onChange: (unitId: number) => form.change({ [name]: unitId }),
   });
@@ -78,8 +78,8 @@ function ConversionForm({ units, defaultBaseUnitId, onSave, onClose }: Conversio
     <DialogBody onCancel={onClose} {...saveActions(save, form)}>
       <DialogFormBody>
         {form.message && <Alert severity="error">{form.message}</Alert>}
-        <UnitSelect autoFocus={!defaultBaseUnitId} label={t('baseUnit')} {...unitField('baseUnitId')} />
-        <UnitSelect
+        <ChoiceField autoFocus={!defaultBaseUnitId} label={t('baseUnit')} {...unitField('baseUnitId')} />
+        <ChoiceField
           autoFocus={Boolean(defaultBaseUnitId)}
           label={t('secondaryUnit')}
           {...unitField('secondaryUnitId')}

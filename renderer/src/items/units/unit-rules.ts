@@ -12,6 +12,10 @@ export interface UnitConversionLine {
 const mappingsForBase = (mappings: readonly UnitMappingRow[], unitId: number | undefined) =>
   mappings.filter(({ baseUnitId }) => baseUnitId === unitId);
 
+/** For a `ChoiceField`. */
+export const unitChoices = (units: readonly ItemUnitListRow[]) =>
+  units.map(({ id, unitName, shortName }) => ({ id, name: `${unitName} (${shortName})` }));
+
 /** The conversions that have the unit as their base. */
 export function unitConversionsFor(
   mappings: readonly UnitMappingRow[],

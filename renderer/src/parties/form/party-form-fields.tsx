@@ -7,6 +7,7 @@ import RadioGroup from '@mui/material/RadioGroup';
 import TextField from '@mui/material/TextField';
 import { AppDateInput } from '@renderer/foundation/dates/app-date-input';
 import { atMost } from '@renderer/foundation/forms/at-most';
+import { ChoiceField } from '@renderer/foundation/forms/choice-field';
 import { FIELD_FULL_ROW, FIELD_NEW_ROW, FieldsBody } from '@renderer/foundation/forms/forms';
 import { AmountTextField } from '@renderer/foundation/forms/numeric-fields';
 import { PhoneField } from '@renderer/foundation/forms/phone-field';
@@ -99,24 +100,17 @@ export function PartyFormFields({ form, quick }: { form: PartyFormState; quick: 
             </TextField>
           )}
           {layout.showGstType && (
-            <TextField
-              select
+            <ChoiceField
               label={t('form.gstType')}
+              choices={GST_TYPES.map((type, id) => ({ id, name: t(`form.gstTypes.${type}`) }))}
               value={values.nameCustomerType}
-              onChange={({ target }) => {
-                const nameCustomerType = Number(target.value);
+              onChange={(nameCustomerType) =>
                 change({
                   nameCustomerType,
                   ...(nameCustomerType === NameCustomerType.UNREGISTERED && { gstinNumber: '' }),
-                });
-              }}
-            >
-              {GST_TYPES.map((type, value) => (
-                <MenuItem key={type} value={value}>
-                  {t(`form.gstTypes.${type}`)}
-                </MenuItem>
-              ))}
-            </TextField>
+                })
+              }
+            />
           )}
           {layout.showGstin && (
             <TextField

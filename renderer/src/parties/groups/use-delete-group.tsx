@@ -1,16 +1,12 @@
-import MenuItem from '@mui/material/MenuItem';
-import TextField from '@mui/material/TextField';
-import Typography from '@mui/material/Typography';
 import { borvik } from '@renderer/bridge';
-import { Modal } from '@renderer/foundation/forms/dialogs';
-import { DialogFormBody } from '@renderer/foundation/forms/forms';
+import { type MoveTarget, MoveToDialog } from '@renderer/foundation/lists/move-to-dialog';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useAction } from '@renderer/foundation/requests/use-action';
-import { useLast } from '@renderer/foundation/state/use-last';
+import { useDialog } from '@renderer/foundation/state/use-dialog';
 import { useConfirmedDelete } from '@renderer/foundation/transactions/use-confirmed-delete';
 import type { PartyGroupSummary } from '@shared/ipc/operations/parties';
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { defaultMoveTarget, isGeneralGroup } from './party-group-rules';
 
@@ -30,9 +26,7 @@ export function useDeleteGroup({ groups, canMoveParties, onDeleted }: DeleteGrou
   const { busy, run } = useAction();
   const plain = useConfirmedDelete(onDeleted, { yesOrNo: true });
   /** A group with parties, and where they go. */
-  const [asked, setAsked] = useState<{ group: PartyGroupSummary; targetId: number } | null>(null);
-  const shown = useLast(asked);
-  const close = () => setAsked(null);
+  const { open, subject, show, close } = useDialog<{ group: PartyGroupSummary; targetId: number }>();
 
   const ask = (group: PartyGroupSummary) => {
     if (isGeneralGroup(group)) return showToast.info(t('groups.generalLocked'));
@@ -49,56 +43,36 @@ export function useDeleteGroup({ groups, canMoveParties, onDeleted }: DeleteGrou
     if (!canMoveParties) return showToast.error(t('groups.inUse'));
     const targetId = defaultMoveTarget(groups, group.id);
     if (targetId === null) return showToast.error(t('groups.deleteMove.noTarget'));
-    setAsked({ group, targetId });
+    show({ group, targetId });
   };
 
-  const moveAndRemove = () =>
+  const moveAndRemove = ({ id: targetGroupId, name }: MoveTarget) =>
     run(t('groups.deleteFailed'), async () => {
-      const { group, targetId } = shown!;
-      const request = { groupId: group.id, targetGroupId: targetId };
-      const { moved } = accepted(await borvik.db.PARTY_GROUP_DELETE_MOVE(request));
-      const target = groups.find(({ id }) => id === targetId)?.name;
-      showToast.success(t('groups.deleteMove.done', { count: moved, group: target }));
+      const groupId = subject!.group.id;
+      const { moved } = accepted(await borvik.db.PARTY_GROUP_DELETE_MOVE({ groupId, targetGroupId }));
+      showToast.success(t('groups.deleteMove.done', { count: moved, group: name }));
       close();
-      onDeleted(group.id, targetId);
+      onDeleted(groupId, targetGroupId);
     });
 
   const question = (
     <>
       {plain.dialogs}
-      <Modal
-        open={asked !== null}
-        onClose={busy ? () => {} : close}
-        title={t('groups.deleteMove.title')}
-        size="form-s"
-        primaryAction={{
-          label: t('groups.deleteMove.button'),
-          onClick: moveAndRemove,
-          color: 'error',
-          loading: busy,
+      <MoveToDialog
+        open={open}
+        destructive
+        targets={groups.filter(({ id }) => id !== subject?.group.id)}
+        startId={subject?.targetId}
+        texts={{
+          title: t('groups.deleteMove.title'),
+          message: t('groups.deleteMove.message', { name: subject?.group.name, count: subject?.group.partyCount }),
+          target: t('groups.deleteMove.target'),
+          confirm: t('groups.deleteMove.button'),
         }}
-      >
-        <DialogFormBody>
-          <Typography>
-            {t('groups.deleteMove.message', { name: shown?.group.name, count: shown?.group.partyCount })}
-          </Typography>
-          <TextField
-            select
-            autoFocus
-            label={t('groups.deleteMove.target')}
-            value={shown?.targetId ?? ''}
-            onChange={({ target }) => setAsked({ ...shown!, targetId: Number(target.value) })}
-          >
-            {groups
-              .filter(({ id }) => id !== shown?.group.id)
-              .map(({ id, name }) => (
-                <MenuItem key={id} value={id}>
-                  {name}
-                </MenuItem>
-              ))}
-          </TextField>
-        </DialogFormBody>
-      </Modal>
+        busy={busy}
+        onMove={moveAndRemove}
+        onClose={busy ? () => {} : close}
+      />
     </>
   );
   return { ask, question };
