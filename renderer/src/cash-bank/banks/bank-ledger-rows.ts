@@ -12,23 +12,20 @@ import { labelOptions } from '../kit/type-filter';
 export const EMPTY_LEDGER_FILTER = { search: '', types: [] as string[], from: '', to: '' };
 export type LedgerFilter = typeof EMPTY_LEDGER_FILTER;
 
-const searchText = (row: Row) =>
-  [
-    row.typeLabel,
-    row.name,
-    row.partyName,
-    row.refNumber,
-    row.description,
-    formatDate(row.date),
-    searchedAmount(row.cashAmount),
-  ]
-    .join(' ')
-    .toLowerCase();
+const searchedTexts = (row: Row) => [
+  row.typeLabel,
+  row.name,
+  row.partyName,
+  row.refNumber,
+  row.description,
+  formatDate(row.date),
+  searchedAmount(row.cashAmount),
+];
 
 export function filterLedger(rows: readonly Row[], { search, types, from, to }: LedgerFilter): readonly Row[] {
   const passes = ({ typeLabel, date }: Row) =>
     (types.length === 0 || types.includes(typeLabel)) && txnInDateRange(date, from, to);
-  return withEveryWord(rows.filter(passes), search, searchText);
+  return withEveryWord(rows.filter(passes), search, searchedTexts);
 }
 
 export const ledgerTypeOptions = (rows: readonly Row[], chosen: readonly string[]) =>

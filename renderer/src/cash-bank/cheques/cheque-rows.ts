@@ -68,17 +68,13 @@ export function filterCheques(
   const passes = (row: ChequeRow) =>
     (status === 'all' || isOpenCheque(row) === (status === 'open')) &&
     (types.length === 0 || types.includes(chequeTypeLabel(row)));
-  return withEveryWord(rows.filter(passes), search, (row) =>
-    [
-      chequeTypeLabel(row),
-      row.name,
-      row.refNumber,
-      chequeDateText(row, timeOn),
-      searchedAmount(row.amount),
-      chequeStatusText(row),
-      chequeDirectionText(row),
-    ]
-      .join(' ')
-      .toLowerCase(),
-  );
+  return withEveryWord(rows.filter(passes), search, (row) => [
+    chequeTypeLabel(row),
+    row.name,
+    row.refNumber,
+    chequeDateText(row, timeOn),
+    searchedAmount(row.amount),
+    chequeStatusText(row),
+    chequeDirectionText(row),
+  ]);
 }

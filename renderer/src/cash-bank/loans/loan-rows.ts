@@ -61,11 +61,12 @@ export function loanLines(rows: readonly LoanTxnRow[]): LoanLine[] {
 }
 
 export const filterLoanTxns = (lines: readonly LoanLine[], search: string): readonly LoanLine[] =>
-  withEveryWord(lines, search, ({ label, txn_date, principal, interest_amount, total, txn_desc }) =>
-    [label, formatDate(txn_date), ...[principal, interest_amount, total].map(searchedAmount), txn_desc]
-      .join(' ')
-      .toLowerCase(),
-  );
+  withEveryWord(lines, search, ({ label, txn_date, principal, interest_amount, total, txn_desc }) => [
+    label,
+    formatDate(txn_date),
+    ...[principal, interest_amount, total].map(searchedAmount),
+    txn_desc,
+  ]);
 
 const isLoanTxnUserEditable = (type: number): boolean => LOAN_USER_TXN_TYPES.includes(type);
 

@@ -9,12 +9,16 @@ export function txnInDateRange(date: string | null | undefined, from?: string, t
   return !(from && day < from) && !(to && day > to);
 }
 
-/** The rows whose lower-case text holds every word of the search, in any order. */
-export function withEveryWord<Row>(rows: readonly Row[], search: string, textOf: (row: Row) => string): readonly Row[] {
+/** The rows whose texts hold every word of the search, in any order and letter case. */
+export function withEveryWord<Row>(
+  rows: readonly Row[],
+  search: string,
+  textsOf: (row: Row) => readonly unknown[],
+): readonly Row[] {
   const words = withPlainApostrophes(search).toLowerCase().match(/\S+/g);
   if (!words) return rows;
   return rows.filter((row) => {
-    const text = withPlainApostrophes(textOf(row));
+    const text = withPlainApostrophes(textsOf(row).join(' ')).toLowerCase();
     return words.every((word) => text.includes(word));
   });
 }

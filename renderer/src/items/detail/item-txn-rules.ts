@@ -41,19 +41,15 @@ export function filterItemTxns(
   timeOn: boolean,
 ): readonly ItemHistoryRow[] {
   const ofType = type === ALL_TYPES ? rows : rows.filter(({ typeNum }) => typeNum === type);
-  return withEveryWord(ofType, search, (row) =>
-    [
-      row.type,
-      row.name,
-      row.invoiceNo,
-      itemTxnDateText(row, timeOn),
-      row.date,
-      row.paymentStatus,
-      searchedAmount(row.amount),
-    ]
-      .join(' ')
-      .toLowerCase(),
-  );
+  return withEveryWord(ofType, search, (row) => [
+    row.type,
+    row.name,
+    row.invoiceNo,
+    itemTxnDateText(row, timeOn),
+    row.date,
+    row.paymentStatus,
+    searchedAmount(row.amount),
+  ]);
 }
 
 export type ItemTxnAction =

@@ -18,16 +18,13 @@ export interface PartyTxnFilter {
 export const partyTxnTypeOptions = (): { value: number; label: string }[] =>
   Type.getFilterOptionsForParties().map(({ value, label }) => ({ value, label }));
 
-const partyTxnSearchText = (row: PartyTxnRow, timeOn: boolean, today = new Date()): string =>
-  [
-    txnTypeLabel(row.txnTypeId),
-    row.txnRefNo,
-    partyTxnDateText(row, timeOn),
-    ...[row.totalAmount, row.balanceColumn].map((amount) => searchedAmount(Number(amount) || 0)),
-    partyTxnStatus(row, today),
-  ]
-    .join(' ')
-    .toLowerCase();
+const partyTxnSearchText = (row: PartyTxnRow, timeOn: boolean, today: Date) => [
+  txnTypeLabel(row.txnTypeId),
+  row.txnRefNo,
+  partyTxnDateText(row, timeOn),
+  ...[row.totalAmount, row.balanceColumn].map((amount) => searchedAmount(Number(amount) || 0)),
+  partyTxnStatus(row, today),
+];
 
 export function filterPartyTxns(
   rows: readonly PartyTxnRow[],
