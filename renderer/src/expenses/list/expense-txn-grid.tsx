@@ -2,7 +2,7 @@ import ContentCopy from '@mui/icons-material/ContentCopy';
 import type { GridRowSelectionModel } from '@mui/x-data-grid';
 import { BusinessDataGrid, type BusinessDataGridProps } from '@renderer/foundation/grid/business-data-grid';
 import { NARROW_CELLS_SX } from '@renderer/foundation/grid/grid-styles';
-import { useColumnFilterInAddress } from '@renderer/foundation/lists/list-state';
+import { useColumnFilterInAddress, useSameWhileEqual } from '@renderer/foundation/lists/list-state';
 import { emptySelection } from '@renderer/foundation/lists/selection';
 import { fitToContent } from '@renderer/foundation/reports/column-widths';
 import { useSettingsSnapshot } from '@renderer/foundation/settings/snapshot';
@@ -71,17 +71,12 @@ export function ExpenseTxnGrid({ screen, showCategory = false, ...grid }: Expens
   ];
   const menu = useMenuColumn(txnRowActions);
 
-  // As one text, so that the columns stay the same while the names do.
-  const paymentTypes = useMemo(
-    () =>
-      JSON.stringify(
-        [...new Set(grid.rows.map((row) => row.paymentTypeName))].flatMap((name) => name || []).sort(compareNames),
-      ),
-    [grid.rows],
+  const paymentTypes = useSameWhileEqual(
+    [...new Set(grid.rows.map((row) => row.paymentTypeName))].flatMap((name) => name || []).sort(compareNames),
   );
   const own = useMemo(
     () => [
-      ...txnColumns({ kind, showCategory, paymentTypes: JSON.parse(paymentTypes), read: getter(settings) }),
+      ...txnColumns({ kind, showCategory, paymentTypes, read: getter(settings) }),
       { ...menu, headerName: t('columns.actions'), width: 72, align: 'center' as const },
     ],
     [kind, showCategory, paymentTypes, settings, menu, t],

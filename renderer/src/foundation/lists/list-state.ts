@@ -209,7 +209,7 @@ export function useListState<Config extends ListStateConfig>(config: Config): Li
 }
 
 /** Keeps the same object while its content is equal, so that turning a page does not filter and sort all rows again. */
-function useSameWhileEqual<Value>(value: Value): Value {
+export function useSameWhileEqual<Value>(value: Value): Value {
   const text = JSON.stringify(value);
   return useMemo(() => text && JSON.parse(text), [text]);
 }

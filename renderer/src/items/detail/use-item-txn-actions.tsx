@@ -19,17 +19,14 @@ const { ERROR_ITEM_ADJ_DELETE_SUCCESS: DELETED, ERROR_ITEM_ADJ_DELETE_FAILED: NO
 /** The row menus of an item's history: those of any transaction, and those of stock adjustments. */
 export function useItemTxnActions(
   item: ItemListRow,
-  { modify, stockModify, stockDelete }: ItemRights,
+  rights: ItemRights,
   onChanged: () => void,
 ): { column: GridColumn<ItemHistoryRow>; open: (row: ItemHistoryRow) => void; dialogs: ReactNode } {
   const { t } = useTranslation('items');
   const navigate = useNavigate();
   const adjustment = useDialog<number>();
   const common = useTxnActionContext();
-  const context = useMemo<ItemTxnContext>(
-    () => ({ ...common, modify, stockModify, stockDelete }),
-    [common, modify, stockModify, stockDelete],
-  );
+  const context = useMemo<ItemTxnContext>(() => ({ ...common, ...rights }), [common, rights]);
 
   const { run, menu, dialogs } = useTxnRowActions<ItemHistoryRow, ItemTxnAction>({
     describe: ({ txnId, type, invoiceNo }) => ({ txnId, type, number: invoiceNo }),

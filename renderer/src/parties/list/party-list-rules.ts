@@ -123,14 +123,7 @@ export const filterPartyList = <Row extends Pick<PartyWithCode, SearchedFields |
 ): readonly Row[] =>
   rows.filter((row) => partyMatchesSearch(row, search) && (tab === 'all' || partyBalanceBucket(row.amount) === tab));
 
-interface PartyListSummary {
-  receiveCount: number;
-  totalReceivables: number;
-  payCount: number;
-  totalPayables: number;
-}
-
-export function partyListSummary(rows: readonly Pick<Party, 'amount'>[]): PartyListSummary {
+export function partyListSummary(rows: readonly Pick<Party, 'amount'>[]) {
   const summary = { receiveCount: 0, totalReceivables: 0, payCount: 0, totalPayables: 0 };
   for (const row of rows) {
     const { amount } = partyBalanceView(row.amount);
