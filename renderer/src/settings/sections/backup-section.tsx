@@ -21,14 +21,7 @@ const DEFAULT_DAYS = '7';
 const DAYS = NumericFilters.whole(1, 999);
 const REMINDER_DAYS = Queries.SETTING_BACKUP_REMINDER_DAYS;
 
-async function loadDatabaseInfo() {
-  try {
-    return accepted(await borvik.db.DATABASE_GET_INFO());
-  } catch (error) {
-    console.error('Failed to load database info:', error);
-    return undefined;
-  }
-}
+const loadDatabaseInfo = async () => accepted(await borvik.db.DATABASE_GET_INFO());
 
 export function BackupSection() {
   const { t } = useTranslation('settings');
