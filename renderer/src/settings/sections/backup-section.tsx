@@ -21,7 +21,14 @@ const DEFAULT_DAYS = '7';
 const DAYS = NumericFilters.whole(1, 999);
 const REMINDER_DAYS = Queries.SETTING_BACKUP_REMINDER_DAYS;
 
-const loadDatabaseInfo = async () => accepted(await borvik.db.DATABASE_GET_INFO());
+async function loadDatabaseInfo() {
+  try {
+    return accepted(await borvik.db.DATABASE_GET_INFO());
+  } catch (error) {
+    console.error('Failed to load database info:', error);
+    return undefined;
+  }
+}
 
 export function BackupSection() {
   const { t } = useTranslation('settings');
