@@ -10,5 +10,7 @@ test('the resources are complete, and each names a category and a setting that e
   expect(new Set(list.map(({ category }) => category))).toEqual(new Set(UrpResourceCategory.list));
   expect(list.filter(({ settingsKey }) => settingsKey && !keys.has(settingsKey))).toEqual([]);
   const ofSettings = list.filter(({ settingsKey }) => settingsKey);
+  // Another name for a key would take its right away without a word.
+  expect(ofSettings).toHaveLength(101);
   expect(ofSettings.filter(({ category }) => !UrpResourceCategory.isSettingResource(category))).toEqual([]);
 });

@@ -1,4 +1,4 @@
-import type { SettingKey } from '../settings/keys';
+import { Queries, type SettingKey } from '../settings/keys';
 import { resources } from './resource-list';
 
 /** In the order in which the editor of a role's rights shows them. */
@@ -41,6 +41,11 @@ export interface Resource {
   settingsKey?: SettingKey;
 }
 
+const settingKeys: Readonly<Record<string, SettingKey | undefined>> = Queries;
+
+/** A resource that stands for one setting has its name. */
+const list = resources.map((resource): Resource => ({ ...resource, settingsKey: settingKeys[resource.name] }));
+
 const settingCategories: readonly string[] = categories.filter((category) => category.endsWith('_Settings'));
 
 export const UrpResourceCategory = {
@@ -50,8 +55,6 @@ export const UrpResourceCategory = {
 };
 
 export const UrpResourceConstants = {
-  ...(Object.fromEntries(resources.map((resource) => [resource.name, resource])) as {
-    [Name in ResourceName]: Resource;
-  }),
-  getList: (): readonly Resource[] => resources,
+  ...(Object.fromEntries(list.map((resource) => [resource.name, resource])) as Record<ResourceName, Resource>),
+  getList: (): readonly Resource[] => list,
 };

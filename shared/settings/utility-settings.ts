@@ -23,27 +23,11 @@ export const CurrencyModeInWords = {
   US_MODE: 1,
 } as const;
 
-/** The settings that format every amount, quantity and tax. An instance never changes; it is replaced as a whole. */
-interface UtilitySettings {
-  getAmountDecimal(): number;
-  getQuantityDecimal(): number;
-  isAmountGroupingEnabled(): boolean;
-  amountToBeFixedTillSpecifiedDecimalPlaces(): boolean;
-  getAmountFormatString(): 'en-IN' | 'en-US';
-  getCurrencySymbol(): string;
-  amountInWordsMode(): number;
-  getRoundOffToValue(): string | number;
-  getRoundOffToPlace(): string | number;
-  getGSTEnabled(): boolean;
-  isCompositeSchemeEnabled(): boolean;
-  isRoundOffEnabled(): boolean;
-  getCountryCode(): string | undefined;
-  /** The symbol as stored, perhaps empty; `getCurrencySymbol` puts "Rs." in its place. */
-  getStoredCurrencySymbol(): string | undefined;
-}
-
-/** Missing settings take their fallbacks, so a map of the few rows at hand will do. */
-export function createUtilitySettings(settings: SettingsMap): UtilitySettings {
+/**
+ * The settings that format every amount, quantity and tax. An instance never changes; it is replaced as a whole.
+ * Missing settings take their fallbacks, so a map of the few rows at hand will do.
+ */
+export function createUtilitySettings(settings: SettingsMap) {
   const value = (name: keyof typeof UTILITY_SETTING_KEYS) => settings[UTILITY_SETTING_KEYS[name]];
   const text = (name: keyof typeof UTILITY_SETTING_KEYS) => String(value(name) ?? '');
   const isOn = (name: keyof typeof UTILITY_SETTING_KEYS) => text(name) === '1';
@@ -68,12 +52,15 @@ export function createUtilitySettings(settings: SettingsMap): UtilitySettings {
     isCompositeSchemeEnabled: () => isOn('compositeScheme'),
     isRoundOffEnabled: () => isOn('roundOffEnabled'),
     getCountryCode: () => text('countryCode').trim().toUpperCase() || undefined,
+    /** The symbol as stored, perhaps empty; `getCurrencySymbol` puts "Rs." in its place. */
     getStoredCurrencySymbol: () => value('currencySymbol')?.toString(),
   };
 }
 
+type UtilitySettings = ReturnType<typeof createUtilitySettings>;
+
 /** In force until a company's settings are read, and when they cannot be read. */
-export const defaultUtilitySettings: UtilitySettings = createUtilitySettings({});
+export const defaultUtilitySettings = createUtilitySettings({});
 
 let current = defaultUtilitySettings;
 

@@ -66,9 +66,8 @@ export type SwitchKey = FeatureName | SettingKey | 'enable_previous_balance' | '
 const SWITCHES: Readonly<Record<string, FeatureSetting | undefined>> = FEATURE_SETTINGS;
 
 /** An empty value reads as off; only an absent one takes the default. */
-export function isFeature(values: PageValues, key: SwitchKey, unset = SWITCHES[key]?.defaultOn ?? true): boolean {
-  return values[key] === undefined ? unset : values[key] === '1';
-}
+export const isFeature = (values: PageValues, key: SwitchKey): boolean =>
+  values[key] === undefined ? (SWITCHES[key]?.defaultOn ?? true) : values[key] === '1';
 
 export const countryCodeOf = (values: PageValues): string =>
   (values[Queries.SETTING_USER_COUNTRY] || Country.getDefaultCountry().countryCode).toUpperCase();

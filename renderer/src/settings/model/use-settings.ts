@@ -18,8 +18,7 @@ export const usePageValues = (): PageValues => usePageState(({ values }) => valu
 
 export const usePageValue = (key: string): string | undefined => usePageState(({ values }) => values[key]);
 
-export const useSwitch = (key: SwitchKey, unset?: boolean): boolean =>
-  usePageState(({ values }) => isFeature(values, key, unset));
+export const useSwitch = (key: SwitchKey): boolean => usePageState(({ values }) => isFeature(values, key));
 
 /** What one of the printouts' own rules makes of the page's values. */
 export const usePrintValue = <Value>(rule: (get: SettingReader) => Value): Value =>

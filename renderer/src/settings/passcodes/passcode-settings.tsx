@@ -22,8 +22,7 @@ const ASK_ON_LAUNCH = 'app_lock_ask_on_launch';
 export function PasscodeSettings() {
   const { t } = useTranslation('settings');
   const { get, setSettings } = useSettingsModel();
-  const isProtected = useSwitch(PROTECTION, false);
-  const asksOnLaunch = useSwitch(ASK_ON_LAUNCH, false);
+  const isProtected = useSwitch(PROTECTION);
   const { hasPasscode, reload } = useHasAppPasscode();
   const [dialog, setDialog] = useState<{ mode: 'set' | 'remove'; thenProtect?: boolean }>();
   const isFixed = !useUrpSession().canCall('APP_LOCK_SET');
@@ -48,7 +47,6 @@ export function PasscodeSettings() {
       <SwitchRow
         setting={PROTECTION}
         label={t('passcode.protection')}
-        checked={isProtected}
         disabled={isFixed}
         onChange={(on) =>
           on && !hasPasscode ? setDialog({ mode: 'set', thenProtect: true }) : onAppLockSwitch(PROTECTION, on)
@@ -57,7 +55,6 @@ export function PasscodeSettings() {
       <SwitchRow
         setting={ASK_ON_LAUNCH}
         label={t('passcode.askOnLaunch')}
-        checked={asksOnLaunch}
         disabled={isFixed || !isProtected}
         onChange={(on) => onAppLockSwitch(ASK_ON_LAUNCH, on)}
       />

@@ -3,7 +3,7 @@ import { PRINT_PAGE_SIZES, type PrintPageSize, pageSizeRows, printPageSize } fro
 import { DEFAULT_TEXT_SIZE, V8_TEXT_SIZES } from '@shared/printing/text-settings';
 import { Queries } from '@shared/settings/keys';
 import { useTranslation } from 'react-i18next';
-import { usePrintValue, useSettingsModel, useSwitch } from '../model/use-settings';
+import { usePageValue, usePrintValue, useSettingsModel } from '../model/use-settings';
 import { ChoiceRow, choicesOf, PickRow } from '../rows/choice-row';
 import { SettingGroup } from '../rows/setting-group';
 import { SwitchRow } from '../rows/switch-row';
@@ -15,7 +15,7 @@ export function PrintLayoutSettings() {
   const { t } = useTranslation('settings');
   const { change } = useSettingsModel();
   const paper = usePrintValue(printPageSize);
-  const isCompact = useSwitch('print_compact_mode', false);
+  const isCompact = usePageValue('print_compact_mode') === '1';
   const named = (group: string, names: readonly string[]) =>
     choicesOf(names, (name) => t(`page.print.${group}.${name}`));
   const textSize = { fallback: String(DEFAULT_TEXT_SIZE), choices: named('textSizes', TEXT_SIZES) };

@@ -13,8 +13,6 @@ interface SettingFieldProps extends Pick<TextFieldProps, 'id' | 'placeholder' | 
   setting: string;
   /** Shown while the setting was never stored. */
   unset?: string;
-  /** In place of the stored value. */
-  value?: string;
   maxLength?: number;
   /** Makes it a number field. */
   filter?: NumericFilterSpec;
@@ -23,11 +21,10 @@ interface SettingFieldProps extends Pick<TextFieldProps, 'id' | 'placeholder' | 
 }
 
 /** The text of one setting, saved when the user pauses. */
-export function SettingField({ setting, unset = '', value, maxLength, filter, name, ...field }: SettingFieldProps) {
+export function SettingField({ setting, unset = '', maxLength, filter, name, ...field }: SettingFieldProps) {
   const { handleChange } = useSettingsModel();
-  const stored = usePageValue(setting);
   const mayChange = useMayChange(setting);
-  const held = useHeldText(value ?? stored ?? unset, maxLength, (typed) => handleChange(setting, typed));
+  const held = useHeldText(usePageValue(setting) ?? unset, maxLength, (typed) => handleChange(setting, typed));
   const look = { ...field, disabled: !mayChange || field.disabled, fullWidth: true };
   const input = { htmlInput: { 'aria-label': name } };
   if (filter) return <NumberField {...look} {...{ setting, filter, value: held.value }} slotProps={input} />;

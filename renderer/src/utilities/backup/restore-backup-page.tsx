@@ -15,6 +15,7 @@ import { PageHeader } from '@renderer/foundation/page/page-header';
 import { PageShell, Panel } from '@renderer/foundation/page/screens';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useLoaded } from '@renderer/foundation/requests/use-loaded';
+import { useLast } from '@renderer/foundation/state/use-last';
 import { formatSize } from '@shared/format/plain-numbers';
 import type { BackupFile } from '@shared/ipc/operations/backup';
 import { useState } from 'react';
@@ -36,16 +37,14 @@ export function RestoreBackupPage() {
   const { value: backups } = useLoaded(async () => (await loadBackupStatus())?.backups, '');
   const { busy, outcome, setOutcome, run } = useOutcome();
   useHoldWindow(busy);
-  /** Without a backup the user picks a file. It stays while the question fades out. */
-  const [{ isAsking, backup }, setQuestion] = useState<{ isAsking: boolean; backup?: BackupFile }>({
-    isAsking: false,
-  });
-  const closeQuestion = () => setQuestion({ isAsking: false, backup });
+  /** Without a backup the user picks a file. */
+  const [question, setQuestion] = useState<{ backup?: BackupFile }>();
+  const backup = useLast(question)?.backup;
   const [helpAnchor, setHelpAnchor] = useState<HTMLElement>();
 
   const restore = () =>
     run(t('failedFormat'), async () => {
-      closeQuestion();
+      setQuestion(undefined);
       return restoreBackup(backup?.path, { done: t('done'), failed: t('failed') });
     });
 
@@ -78,7 +77,7 @@ export function RestoreBackupPage() {
             variant="contained"
             startIcon={<FolderOpenOutlined />}
             disabled={busy}
-            onClick={() => setQuestion({ isAsking: true })}
+            onClick={() => setQuestion({})}
           >
             {t('pick')}
           </Button>
@@ -105,7 +104,7 @@ export function RestoreBackupPage() {
             details={`${t(`kind.${file.kind}`)} · ${formatSize(file.sizeBytes)} · ${file.fileName}`}
             warning={file.mayBeOf && t('mayBeOf', { companies: file.mayBeOf })}
             disabled={busy}
-            onRestore={() => setQuestion({ isAsking: true, backup: file })}
+            onRestore={() => setQuestion({ backup: file })}
           />
         ))}
       </Panel>
@@ -118,11 +117,11 @@ export function RestoreBackupPage() {
         note={t('faq.formats')}
       />
       <Modal
-        open={isAsking}
+        open={Boolean(question)}
         title={t('confirmTitle')}
         size="form-s"
         plain
-        onClose={closeQuestion}
+        onClose={() => setQuestion(undefined)}
         primaryAction={{
           label: t(backup ? 'confirmBtn' : 'confirmPickBtn'),
           color: 'error',

@@ -1,5 +1,6 @@
 import Typography from '@mui/material/Typography';
 import { formatDate } from '@renderer/foundation/dates/day-keys';
+import { useLast } from '@renderer/foundation/state/use-last';
 import { formatSize } from '@shared/format/plain-numbers';
 import type { CloseBookBackup } from '@shared/ipc/operations/close-book';
 import { useState } from 'react';
@@ -12,23 +13,17 @@ import { TypedConfirmation } from './typed-confirmation';
 
 const RESTORE_WORD = 'RESTORE';
 
-interface PreCloseBackupsProps {
-  /** None until they have been read. */
-  copies: readonly CloseBookBackup[] | undefined;
-  disabled: boolean;
-}
-
 /** The copies taken before earlier closes, and the way back to one of them. */
-export function PreCloseBackups({ copies, disabled }: PreCloseBackupsProps) {
+export function PreCloseBackups({ copies, disabled }: { copies?: readonly CloseBookBackup[]; disabled: boolean }) {
   const { t } = useTranslation('utilities', { keyPrefix: 'closeBook' });
-  const [target, setTarget] = useState<CloseBookBackup>();
-  const [isAsking, setAsking] = useState(false);
+  const [asked, setAsked] = useState<CloseBookBackup>();
+  const target = useLast(asked);
   const { busy, outcome, run } = useOutcome();
   useHoldWindow(busy);
 
   async function handleRestore({ path }: CloseBookBackup): Promise<void> {
     await run(t('restoreFailed'), () => restoreBackup(path, { done: t('restored'), failed: t('restoreFailed') }));
-    setAsking(false);
+    setAsked(undefined);
   }
 
   return (
@@ -48,23 +43,20 @@ export function PreCloseBackups({ copies, disabled }: PreCloseBackupsProps) {
             title={t('backupLine', { date: formatDate(copy.closingDate) })}
             details={`${formatBackupTime(copy.createdAt)} - ${formatSize(copy.sizeBytes)}`}
             disabled={disabled || busy}
-            onRestore={() => {
-              setTarget(copy);
-              setAsking(true);
-            }}
+            onRestore={() => setAsked(copy)}
           />
         ))}
       </div>
       <OutcomeAlert outcome={outcome} />
       {target && (
         <TypedConfirmation
-          open={isAsking}
+          open={Boolean(asked)}
           title={t('restoreTitle', { date: formatDate(target.closingDate) })}
           word={RESTORE_WORD}
           label={t(busy ? 'restoring' : 'restore')}
           busy={busy}
           onConfirm={() => handleRestore(target)}
-          onClose={() => setAsking(false)}
+          onClose={() => setAsked(undefined)}
         >
           <Typography>{t('restoreText')}</Typography>
         </TypedConfirmation>
