@@ -169,7 +169,7 @@ export function leftToReturn(db: DataSource, invoiceId: number): LeftToReturn | 
   const { invoice, returns, items } = returned;
   const lines: LeftToReturn['lines'] = {};
   for (const { sold, back } of items) {
-    const returnedPiles = matchReturned(sold, back, ({ quantity }) => quantity, CLOSENESS);
+    const returnedPiles = matchReturned(sold, back, CLOSENESS);
     for (const pile of sold) {
       const left = pile.quantity - (returnedPiles.get(pile) ?? 0);
       lines[pile.lineId] = {
