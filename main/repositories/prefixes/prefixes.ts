@@ -41,11 +41,8 @@ function getPrefixes(
   );
 }
 
-const readPrefix = (db: DataSource, prefixId: number) =>
-  db.get<Prefix>(`SELECT ${columns} FROM kb_prefix WHERE prefix_id = ?`, prefixId);
-
 function getPrefixById(db: DataSource, prefixId: number): Prefix | null {
-  return readPrefix(db, prefixId) ?? null;
+  return db.get<Prefix>(`SELECT ${columns} FROM kb_prefix WHERE prefix_id = ?`, prefixId) ?? null;
 }
 
 /** What new documents of the firm and type start with; none when they are numbered without a prefix. */
@@ -121,7 +118,7 @@ function updatePrefix(
   makeDefault: boolean,
 ): Prefix | null {
   return db.transaction(() => {
-    const prefix = readPrefix(db, prefixId);
+    const prefix = getPrefixById(db, prefixId);
     if (!prefix) return null;
     if (value !== undefined && value.trim() !== (prefix.prefixValue ?? '')) {
       prefix.prefixValue = validValue(value);

@@ -41,10 +41,8 @@ export const getFirmSummaries = (db: DataSource): FirmSummary[] =>
      FROM kb_firms ORDER BY firm_id`,
   );
 
-const readFirm = (db: DataSource, firmId: number) =>
-  db.get<Firm>(`SELECT ${firmColumns} FROM kb_firms WHERE firm_id = ?`, firmId);
-
-export const getFirmById = (db: DataSource, firmId: number): Firm | null => readFirm(db, firmId) ?? null;
+export const getFirmById = (db: DataSource, firmId: number): Firm | null =>
+  db.get<Firm>(`SELECT ${firmColumns} FROM kb_firms WHERE firm_id = ?`, firmId) ?? null;
 
 /** Answers the id of the new firm, or -1 when it was not saved: a name that another firm has is one reason. */
 export function saveFirm(db: DataSource, firm: NewFirm): number {
@@ -93,7 +91,7 @@ export function updateFirmById(db: DataSource, firmId: number, fields: FirmUpdat
   }
   try {
     return db.transaction(() => {
-      const firm = readFirm(db, firmId);
+      const firm = getFirmById(db, firmId);
       if (!firm) return ErrorCode.FAILED;
       // A firm that was added with one tax number has it in both columns, and its paper prints either of them.
       const hasOneNumber = (firm.firmTinNumber ?? '') === (firm.firmGstinNumber ?? '');
@@ -144,7 +142,7 @@ export function patchFirmFields(db: DataSource, firmId: number, patch: FirmPatch
   }
   try {
     return db.transaction((): FirmPatchReply => {
-      if (!readFirm(db, firmId)) return { ok: false, message: ErrorCode.FAILED };
+      if (!getFirmById(db, firmId)) return { ok: false, message: ErrorCode.FAILED };
       updateRow(db, 'kb_firms', values, { firm_id: firmId });
       return { ok: true };
     });
