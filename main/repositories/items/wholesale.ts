@@ -4,8 +4,8 @@ import { ItemType } from '@shared/items/item-types';
 import { isWholesaleTxn, type WholesaleEntry } from '@shared/items/wholesale';
 import { WHOLESALE_PRICE_KEY } from '@shared/settings/feature-switches';
 import { isOne } from '@shared/settings/stored-settings';
-import { amountDecimals } from '../settings/amount-decimals';
 import { ITEM_WHOLESALE_PREFIX } from '../settings/key-kinds';
+import { reportDecimals } from '../settings/report-rounding';
 import { getSettingByKey, getSettingsByPrefix, settingsOf, writeSettings } from '../settings/settings-store';
 import { conversionRateOf } from './unit-conversions';
 
@@ -74,7 +74,7 @@ export function markWholesaleLines<Line extends PricedLine>(
   lines: readonly Line[],
 ): readonly Line[] {
   if (!isWholesaleTxn(txnType) || !isOne(settingsOf(db), WHOLESALE_PRICE_KEY)) return lines;
-  const decimals = amountDecimals(db);
+  const { amount: decimals } = reportDecimals(db);
 
   function isAtWholesalePrice({ itemId, rate, unitMappingId }: Line): boolean {
     const rates = wholesaleRates(db, itemId);

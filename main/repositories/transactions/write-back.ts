@@ -11,7 +11,7 @@ import { isOne } from '@shared/settings/stored-settings';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { canSeeItemPurchasePrice } from '../items/item-rights';
 import { isWalkInParty } from '../parties/party-names';
-import { amountDecimals } from '../settings/amount-decimals';
+import { reportDecimals } from '../settings/report-rounding';
 import { getSettingByKey, settingsOf, writeSettings } from '../settings/settings-store';
 import {
   itemPrice,
@@ -66,7 +66,8 @@ const firstTaught = ({ lessons }: PricedDocument): number[] =>
 /** While a document gave goods their first price, the next ones had none to teach. Without it, they have. */
 function teachInstead(db: DataSource, { txnId, txnType }: PricedDocument, itemIds: readonly number[]): void {
   for (const itemId of itemIds) {
-    if (itemPrice(db, txnType, itemId).price[0]) continue;
+    const place = itemPrice(db, txnType, itemId);
+    if (place.price[0]) continue;
     const next = db.get<{ txnId: number; rate: number; taxId: number | null }>(
       `SELECT txn_id AS txnId, priceperunit AS rate, lineitem_tax_id AS taxId
        FROM kb_lineitems CROSS JOIN kb_transactions ON txn_id = lineitem_txn_id
@@ -77,7 +78,6 @@ function teachInstead(db: DataSource, { txnId, txnType }: PricedDocument, itemId
     );
     if (!next) continue;
     const document = readPricedDocument(db, next.txnId);
-    const place = itemPrice(db, txnType, itemId);
     const taught = taughtPrice(db, document, { ...next, itemId }, place.price, taxIdOf(db, itemId), false);
     if (!taught) continue;
     teachPrice(document, itemId, place, taught);
@@ -187,7 +187,7 @@ function taughtPrice(
   if (txnType === Type.TXN_TYPE_SALE && !followsSales && !isFirst) return undefined;
 
   const withTax = isInclusive ? 1 + taxRateOf(db, line.taxId) / 100 : 1;
-  const decimals = amountDecimals(db);
+  const { amount: decimals } = reportDecimals(db);
   const shown = (rate: number) => roundOffToDecimal(rate * withTax, decimals);
   const isPaidPrice = saysPaidPrice(db, txnType, line);
   const ownPrice = found[0] ?? 0;
@@ -219,10 +219,6 @@ const REMEMBERED_IN: Readonly<Record<number, string>> = {
 /** Remembers whether the prices included tax. */
 export function writeBackTaxInclusiveSetting(db: DataSource, txnType: number, taxInclusive: number): void {
   const key = REMEMBERED_IN[txnType];
-  const value = String(
-    taxInclusive === ItemType.ITEM_TXN_TAX_INCLUSIVE
-      ? ItemType.ITEM_TXN_TAX_INCLUSIVE
-      : ItemType.ITEM_TXN_TAX_EXCLUSIVE,
-  );
+  const value = String(taxInclusive);
   if (key && getSettingByKey(db, key) !== value) writeSettings(db, [{ key, value }]);
 }
