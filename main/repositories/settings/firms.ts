@@ -67,27 +67,15 @@ export function saveFirm(db: DataSource, firm: NewFirm): number {
   }
 }
 
-/** Where each field of an update goes; of two for one column the later one wins. */
-const updateColumns: readonly (readonly [field: keyof FirmUpdate, column: string])[] = [
-  ['firmName', 'firm_name'],
-  ['firmAddress', 'firm_address'],
-  ['firmPhone', 'firm_phone'],
-  ['firmEmail', 'firm_email'],
-  ['firmState', 'firm_state'],
-  ['firmGstin', 'firm_gstin_number'],
-  ['firmGstinNumber', 'firm_gstin_number'],
-  ['firmPan', 'firm_tin_number'],
-  ['firmTinNumber', 'firm_tin_number'],
-  ['firmBankName', 'firm_bank_name'],
-  ['firmBankAccountNumber', 'firm_bank_account_number'],
-  ['firmBankIfscCode', 'firm_bank_ifsc_code'],
-];
+/** The tax numbers may be sent under older names, too; where both are, the newer one counts. */
+const { firmGstinNumber: firmGstin, firmTinNumber: firmPan } = KbFirms.columns;
+const updateColumns = { firmGstin, firmPan, ...KbFirms.columns };
 
 export function updateFirmById(db: DataSource, firmId: number, fields: FirmUpdate): string {
   const values: ColumnValues = {};
-  for (const [field, column] of updateColumns) {
+  for (const field of ['firmGstin', 'firmPan', ...FIRM_PATCH_FIELDS] as const) {
     const value = fields[field];
-    if (value !== undefined) values[column] = asText(value);
+    if (value !== undefined) values[updateColumns[field][0]] = asText(value);
   }
   try {
     return db.transaction(() => {
