@@ -47,13 +47,12 @@ function getPrefixById(db: DataSource, prefixId: number): Prefix | null {
 
 /** What new documents of the firm and type start with; none when they are numbered without a prefix. */
 function getDefaultPrefixId(db: DataSource, firmId: number, txnType: number): number | null {
-  const found = db.get<{ prefixId: number | null }>(
+  return db.get<{ prefixId: number | null }>(
     `SELECT max(prefix_id) AS prefixId FROM kb_prefix
      WHERE prefix_firm_id = ? AND prefix_txn_type = ? AND prefix_is_default = 1`,
     firmId,
     txnType,
-  );
-  return found?.prefixId ?? null;
+  )!.prefixId;
 }
 
 function validValue(value: string): string {
