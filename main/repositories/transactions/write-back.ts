@@ -33,7 +33,10 @@ type WriteBackLine = Pick<TxnLinePayload, 'itemId' | 'rate' | 'taxId' | 'wholesa
 
 const TEACHING_TYPES: readonly number[] = [Type.TXN_TYPE_SALE, Type.TXN_TYPE_PURCHASE, Type.TXN_TYPE_EXPENSE];
 
-/** Teaches what a new document says of prices, or what a corrected one says otherwise than it did as `former`. */
+/**
+ * Teaches what a new document says of prices, or what a corrected one says otherwise than it did as `former`. One that is
+ * being deleted says nothing any more.
+ */
 export function writeBackPrices(
   db: DataSource,
   txnId: number,
@@ -100,14 +103,6 @@ function takeBackPrice(db: DataSource, document: PricedDocument, itemId: number)
   place.put(lesson.found);
   delete document.lessons[itemId];
   return true;
-}
-
-/** Before a document is deleted. */
-export function takeBackPrices(db: DataSource, txnId: number): void {
-  const document = readPricedDocument(db, txnId);
-  const firsts = firstTaught(document);
-  for (const itemId of Object.keys(document.lessons)) takeBackPrice(db, document, Number(itemId));
-  teachInstead(db, document, firsts);
 }
 
 /** What is given away says nothing about its price, and whoever is not shown a price leaves it as it is. */
