@@ -47,24 +47,22 @@ export function writeBackPrices(
   const { txnType, said } = document;
   if (!TEACHING_TYPES.includes(txnType)) return;
   const left = new Set<number>();
-  const firsts = former ? firstTaught(former) : [];
+  /** The goods that are again without a price, as before the document. */
+  const unpriced: number[] = [];
   if (former) {
-    for (const itemId of Object.keys({ ...former.said, ...said }).map(Number))
+    for (const itemId of Object.keys({ ...former.said, ...said }).map(Number)) {
+      const lesson = former.lessons[itemId];
       if (former.said[itemId] === said[itemId] || !takeBackPrice(db, former, itemId)) left.add(itemId);
+      else if (lesson && !lesson.partyId && !lesson.found[0]) unpriced.push(itemId);
+    }
     document.lessons = former.lessons;
   }
   const news = lines.filter(({ itemId, wholesale }) => !wholesale && !left.has(itemId));
   const hasOwnRates = txnType !== Type.TXN_TYPE_EXPENSE && isOne(settingsOf(db), Queries.SETTING_PARTY_ITEM_RATE);
   (hasOwnRates ? writeBackPartyItemRates : writeBackItemPrices)(db, document, news);
   writeLessons(db, document);
-  teachInstead(db, document, firsts);
+  teachInstead(db, document, unpriced);
 }
-
-/** The goods that had no price before the document. */
-const firstTaught = ({ lessons }: PricedDocument): number[] =>
-  Object.keys(lessons)
-    .map(Number)
-    .filter((itemId) => !lessons[itemId]!.partyId && !lessons[itemId]!.found[0]);
 
 /** While a document gave goods their first price, the next ones had none to teach. Without it, they have. */
 function teachInstead(db: DataSource, { txnId, txnType }: PricedDocument, itemIds: readonly number[]): void {
