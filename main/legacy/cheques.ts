@@ -6,8 +6,8 @@ import { CHEQUE_CLOSED, CHEQUES, IS_IN_REGISTER } from '@main/repositories/cash-
 import { cutOffOf, NOT_COMPLETED, upToCutOff } from '@main/repositories/cash-bank/money-sql';
 import { getOpenChequeStatus, listChequeRows } from '@main/repositories/cheques/cheque-register';
 import { migrateOpenCheques } from '@main/repositories/close-book/cheques';
-import { deleteUnusedClosedLinks } from '@main/repositories/close-book/closed-links';
 import { closingAt } from '@main/repositories/close-book/closing';
+import { deleteUnusedClosedLinks } from '@main/repositories/transactions/links/remove-links';
 import { closedChequeDirection } from '@shared/cash-bank/money-direction';
 import { CASH_PAYMENT_TYPE_ID, CHEQUE_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
 import { sumOf } from '@shared/format/lenient-numbers';

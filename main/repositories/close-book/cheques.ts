@@ -1,7 +1,8 @@
 import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
 import { ChequeStatus } from '@shared/vocabulary/statuses';
-import { deleteUnusedClosedLinks, withClosedLinks } from './closed-links';
+import { deleteUnusedClosedLinks } from '../transactions/links/remove-links';
+import { withClosedLinks } from './closed-links';
 import { type Closing, IS_CONDENSED, IS_ORDER_LIKE, isPastCutOff } from './closing';
 
 /** The money of such a cheque is in no opening balance, so the cheque has to outlive its transaction. */

@@ -50,12 +50,3 @@ export function moveLinksToClosedRows(db: DataSource, closing: Closing, rule: Cl
 export function deleteLinksWithoutSides(db: DataSource): void {
   db.run('DELETE FROM kb_txn_links WHERE txn_links_txn_1_id IS NULL AND txn_links_txn_2_id IS NULL');
 }
-
-/** Deletes what earlier closes kept of transactions that no cheque and no link names any more. */
-export function deleteUnusedClosedLinks(db: DataSource): void {
-  db.run(
-    `DELETE FROM kb_closed_link_txn_table
-     WHERE NOT EXISTS (SELECT 1 FROM kb_cheque_status WHERE cheque_closed_txn_ref_id = closed_link_txn_id)
-       AND NOT EXISTS (SELECT 1 FROM kb_txn_links WHERE txn_links_closed_txn_ref_id = closed_link_txn_id)`,
-  );
-}

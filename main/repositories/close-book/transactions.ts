@@ -3,8 +3,10 @@ import { orZero } from '@main/db/sql';
 import { TxnPaymentStatusConstants as PaymentStatus } from '@shared/vocabulary/statuses';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { deleteUnusedImages } from '../pictures';
+import { OWED_BY_PARTY, OWED_TO_PARTY } from '../transactions/links/add-links';
 import { refitBroughtForward } from '../transactions/links/brought-forward';
-import { deleteLinksWithoutSides, deleteUnusedClosedLinks, moveLinksToClosedRows } from './closed-links';
+import { deleteUnusedClosedLinks } from '../transactions/links/remove-links';
+import { deleteLinksWithoutSides, moveLinksToClosedRows } from './closed-links';
 import { type Closing, IS_CONDENSED } from './closing';
 import { condenseTracking } from './tracking';
 
@@ -52,19 +54,12 @@ const LINKED_OPENINGS = [
   {
     type: Type.TXN_TYPE_LINKED_CASHIN_OPENINGBALANCE,
     description: 'Payment In Opening Balance',
-    of: [
-      Type.TXN_TYPE_PURCHASE,
-      Type.TXN_TYPE_EXPENSE,
-      Type.TXN_TYPE_SALE_RETURN,
-      Type.TXN_TYPE_CASHIN,
-      Type.TXN_TYPE_POPENBALANCE,
-      RECEIVED,
-    ],
+    of: OWED_TO_PARTY,
   },
   {
     type: Type.TXN_TYPE_LINKED_CASHOUT_OPENINGBALANCE,
     description: 'Payment Out Opening Balance',
-    of: [Type.TXN_TYPE_SALE, Type.TXN_TYPE_CASHOUT, Type.TXN_TYPE_PURCHASE_RETURN, Type.TXN_TYPE_ROPENBALANCE, PAID],
+    of: OWED_BY_PARTY,
   },
 ];
 

@@ -102,13 +102,24 @@ function saveCategory(db: DataSource, kind: CategoryKind, input: CategorySavePay
 
   return db.transaction(() => {
     checkName(db, kind, name, sent.nameId);
-    const nameId = sent.nameId ? renameCategory(db, kind, sent.nameId, name, type) : addCategory(db, kind, name, type);
-    ActivityLogHelper.insert(
-      db,
-      [nameId],
-      sent.nameId ? ActivityLogHelper.updateOperation : ActivityLogHelper.saveOperation,
-      ActivityLogHelper.Name,
-    );
+    const formerType = sent.nameId ? readCategory(db, kind, sent.nameId).type : EXPENSE_TYPE_INDIRECT;
+    const now = nowDateTime();
+    const userId = currentUserId() ?? null;
+    const row = {
+      full_name: name,
+      name_expense_type: type ?? expenseTypeOf(kind, formerType),
+      date_modified: now,
+      updated_by: userId,
+    };
+    const { saveOperation, updateOperation, Name } = ActivityLogHelper;
+    if (sent.nameId) {
+      updateRow(db, 'kb_names', row, { name_id: sent.nameId });
+      ActivityLogHelper.insert(db, [sent.nameId], updateOperation, Name);
+      return sent.nameId;
+    }
+    const first = { name_type: kind.nameType, amount: 0, date_created: now, created_by: userId };
+    const nameId = insertRow(db, 'kb_names', { ...row, ...first });
+    ActivityLogHelper.insert(db, [nameId], saveOperation, Name);
     return nameId;
   });
 }
@@ -122,39 +133,6 @@ function checkName(db: DataSource, kind: CategoryKind, name: string, ownId?: num
     { type: kind.nameType, key, ownId: ownId ?? null, name },
   );
   if (reserved || taken) throw new Refusal('CONFLICT', kind.nameTaken);
-}
-
-function addCategory(db: DataSource, kind: CategoryKind, name: string, type: ExpenseType | null): number {
-  const now = nowDateTime();
-  const userId = currentUserId() ?? null;
-  return insertRow(db, 'kb_names', {
-    full_name: name,
-    name_type: kind.nameType,
-    name_expense_type: type ?? expenseTypeOf(kind, EXPENSE_TYPE_INDIRECT),
-    amount: 0,
-    date_created: now,
-    date_modified: now,
-    created_by: userId,
-    updated_by: userId,
-  });
-}
-
-function renameCategory(
-  db: DataSource,
-  kind: CategoryKind,
-  id: number,
-  name: string,
-  type: ExpenseType | null,
-): number {
-  const stored = readCategory(db, kind, id);
-  const row = {
-    full_name: name,
-    name_expense_type: type ?? expenseTypeOf(kind, stored.type),
-    date_modified: nowDateTime(),
-    updated_by: currentUserId() ?? null,
-  };
-  updateRow(db, 'kb_names', row, { name_id: id });
-  return id;
 }
 
 function readCategory(db: DataSource, kind: CategoryKind, nameId: number): { type: unknown } {

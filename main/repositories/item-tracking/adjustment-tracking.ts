@@ -26,14 +26,6 @@ export function addAdjustmentBatches(
   }
 }
 
-export const addAdjustmentSerials = (
-  db: DataSource,
-  itemId: number,
-  adjId: number,
-  serials: readonly string[],
-  direction: StockDirection,
-): void => addSerials(db, itemId, { kind: 'adjustment', id: adjId }, serials, direction);
-
 /** The batches and serials of an adjustment, in the order they were recorded. */
 export function adjustmentTracking(db: DataSource, adjId: number): OpeningTracking {
   const batches = db.all<BookedBatch>(
@@ -84,7 +76,7 @@ export function replaceOpeningTracking(
   }
   if (serials) {
     removeAdjustmentSerials(db, adjId, AdjustmentType.REDUCE);
-    addAdjustmentSerials(db, itemId, adjId, serials, AdjustmentType.ADD);
+    addSerials(db, itemId, { kind: 'adjustment', id: adjId }, serials, AdjustmentType.ADD);
   }
 }
 

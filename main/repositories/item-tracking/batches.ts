@@ -6,8 +6,8 @@ import type { BatchValues } from '@shared/items/tracking-schemas';
 
 /** The item's batch with these values. `ist_serial_number` holds the model number. */
 const findIst = (db: DataSource, itemId: number, values: BatchValues) =>
-  db.get<{ istId: number; currentQuantity: number }>(
-    `SELECT ist_id AS istId, ifnull(ist_current_quantity, 0) AS currentQuantity FROM kb_item_stock_tracking
+  db.get<{ istId: number }>(
+    `SELECT ist_id AS istId FROM kb_item_stock_tracking
      WHERE ist_item_id = @itemId
        AND ifnull(ist_batch_number, '') = @batchNumber COLLATE NOCASE
        AND ifnull(ist_serial_number, '') = @modelNumber COLLATE NOCASE
@@ -17,7 +17,7 @@ const findIst = (db: DataSource, itemId: number, values: BatchValues) =>
        AND nullif(substr(ist_manufacturing_date, 1, 10), '') IS @mfgDate
      ORDER BY ist_id LIMIT 1`,
     { itemId, ...istKey(values) },
-  ) ?? null;
+  );
 
 export function createIst(
   db: DataSource,

@@ -1,21 +1,13 @@
 import type { DataSource } from '@main/db/data-source';
 import { updateRow } from '@main/db/rows';
+import type { TxnLinePayload } from '@shared/ipc/schemas/document-save';
 import { deleteAdjustmentType, saveAdjustmentType, TRACKED_TXN_TYPES } from '@shared/items/stock-directions';
 import { cleanSerials, hasBatchData, IstType, type TrackingConfig } from '@shared/items/tracking';
-import type { BatchValues } from '@shared/items/tracking-schemas';
 import { changeIstQuantity, upsertIst } from './batches';
 import { addSerials, removeSerials } from './serials';
 
-/** A line of a document that is being saved; its quantities are in the item's base unit. */
-interface TrackedLine extends BatchValues {
-  itemId: number;
-  quantity: number;
-  freeQuantity?: number | null;
-  serials?: readonly string[] | null;
-}
-
 /** Before a line is written: moves its batch by the paid and the free quantity. Answers its `lineitem_ist_id`. */
-export function applyLineBatch(db: DataSource, txnType: number, line: TrackedLine): number | null {
+export function applyLineBatch(db: DataSource, txnType: number, line: TxnLinePayload): number | null {
   if (!TRACKED_TXN_TYPES.includes(txnType) || !hasBatchData(line)) return null;
   return upsertIst(db, line.itemId, line, line.quantity + (line.freeQuantity ?? 0), saveAdjustmentType(txnType));
 }
@@ -44,7 +36,7 @@ export function applyLineSerialsAndIstType(
   db: DataSource,
   document: TrackedDocument,
   lineId: number,
-  line: TrackedLine,
+  line: TxnLinePayload,
 ): void {
   const { txnType } = document;
   if (!TRACKED_TXN_TYPES.includes(txnType)) return;

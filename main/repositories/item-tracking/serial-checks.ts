@@ -1,17 +1,13 @@
 import type { DataSource } from '@main/db/data-source';
 import { insertRow, updateRow } from '@main/db/rows';
+import type { TxnLinePayload } from '@shared/ipc/schemas/document-save';
 import { GOODS_TYPES, QUANTITY_DUST, STOCK_IN_TYPES, STOCK_OUT_TYPES } from '@shared/items/stock-directions';
 import { cleanSerials } from '@shared/items/tracking';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { Refusal } from '../refusal';
 
-interface NumberedLine {
-  itemId: number;
-  /** In the base unit, as the free ones. */
-  quantity: number;
-  freeQuantity?: number | null;
-  serials?: readonly string[] | null;
-}
+/** Quantities are in the base unit. */
+type NumberedLine = Pick<TxnLinePayload, 'itemId' | 'quantity' | 'freeQuantity' | 'serials'>;
 
 const lineKey = ({ itemId, quantity, freeQuantity, serials }: NumberedLine): string =>
   JSON.stringify([itemId, quantity + (freeQuantity ?? 0), cleanSerials(serials).sort()]);

@@ -1,5 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
-import { insertRow, updateRow } from '@main/db/rows';
+import { insertRow } from '@main/db/rows';
 import { type StockDirection, signedQuantity } from '@shared/items/stock-directions';
 import { cleanSerials } from '@shared/items/tracking';
 
@@ -12,13 +12,11 @@ interface SerialOwner {
 const owners = {
   line: {
     column: 'serial_mapping_lineitem_id',
-    mark: (db: DataSource, id: number) =>
-      updateRow(db, 'kb_lineitems', { lineitem_is_serialized: 1 }, { lineitem_id: id }),
+    mark: 'UPDATE kb_lineitems SET lineitem_is_serialized = 1 WHERE lineitem_id = ?',
   },
   adjustment: {
     column: 'serial_mapping_adj_id',
-    mark: (db: DataSource, id: number) =>
-      updateRow(db, 'kb_item_adjustments', { item_adj_is_serialized: 1 }, { item_adj_id: id }),
+    mark: 'UPDATE kb_item_adjustments SET item_adj_is_serialized = 1 WHERE item_adj_id = ?',
   },
 };
 
@@ -52,7 +50,7 @@ export function addSerials(
     const serialId = moveSerial(db, itemId, serial, signedQuantity(direction, 1));
     insertRow(db, 'kb_serial_mapping', { serial_mapping_serial_id: serialId, [column]: owner.id });
   }
-  mark(db, owner.id);
+  db.run(mark, owner.id);
 }
 
 /** Takes the serials off their owner. The direction is the one that undoes what the owner did. */

@@ -1,11 +1,12 @@
 import type { DataSource } from '@main/db/data-source';
 import { toNum } from '@shared/format/lenient-numbers';
+import type { TxnLinePayload } from '@shared/ipc/schemas/document-save';
 import { ItemType } from '@shared/items/item-types';
 import { isWholesaleTxn, type WholesaleEntry } from '@shared/items/wholesale';
 import { WHOLESALE_PRICE_KEY } from '@shared/settings/feature-switches';
 import { isOne } from '@shared/settings/stored-settings';
-import { amountDecimals } from '../settings/amount-decimals';
 import { ITEM_WHOLESALE_PREFIX } from '../settings/key-kinds';
+import { reportDecimals } from '../settings/report-rounding';
 import { getSettingByKey, getSettingsByPrefix, settingsOf, writeSettings } from '../settings/settings-store';
 import { conversionRateOf } from './unit-conversions';
 
@@ -60,12 +61,7 @@ function wholesaleRates(db: DataSource, itemId: number): number[] {
   return taxRate > 0 ? [price, (price * 100) / (100 + taxRate)] : [price];
 }
 
-interface PricedLine {
-  itemId: number;
-  rate: number;
-  unitMappingId?: number | null;
-  wholesale?: boolean | null;
-}
+type PricedLine = Pick<TxnLinePayload, 'itemId' | 'rate' | 'unitMappingId' | 'wholesale'>;
 
 /** Marks the lines that are at their item's wholesale price, so that it is not remembered as an ordinary price. */
 export function markWholesaleLines<Line extends PricedLine>(
@@ -74,7 +70,7 @@ export function markWholesaleLines<Line extends PricedLine>(
   lines: readonly Line[],
 ): readonly Line[] {
   if (!isWholesaleTxn(txnType) || !isOne(settingsOf(db), WHOLESALE_PRICE_KEY)) return lines;
-  const decimals = amountDecimals(db);
+  const { amount: decimals } = reportDecimals(db);
 
   function isAtWholesalePrice({ itemId, rate, unitMappingId }: Line): boolean {
     const rates = wholesaleRates(db, itemId);

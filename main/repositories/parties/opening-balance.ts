@@ -175,8 +175,3 @@ export function deleteOpeningBalance(db: DataSource, txnId: number, ofParty?: nu
   fixNameBalanceForParty(db, found.partyId);
   return found.partyId;
 }
-
-/** Deletes a party's opening balance with the party. Old files may hold several. */
-export function eraseOpeningBalances(db: DataSource, partyId: number): void {
-  db.run(`DELETE FROM kb_transactions WHERE txn_name_id = ? AND ${IS_OPENING_BALANCE}`, partyId);
-}

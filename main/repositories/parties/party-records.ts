@@ -9,6 +9,7 @@ import type { OpeningBalanceFields, Party, PartyWithCode } from '@shared/ipc/ope
 import type { PartySavePayload } from '@shared/ipc/schemas/parties';
 import { isWalkIn } from '@shared/parties/walk-in';
 import type { ResourceName } from '@shared/permissions/resources';
+import { UDFFieldsConstant as Udf } from '@shared/vocabulary/additional-fields';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { NameType } from '@shared/vocabulary/statuses';
 import { Refusal } from '../refusal';
@@ -18,7 +19,6 @@ import { isActionAllowed } from '../users/permission-check';
 import {
   applyOpeningBalance,
   deleteOpeningBalance,
-  eraseOpeningBalances,
   isSent,
   parseOpeningBalance,
   readOpeningBalance,
@@ -206,14 +206,14 @@ export function deleteParty(db: DataSource, partyId: number): number {
   });
 }
 
-/** Marks the values of custom fields that belong to a party. */
-const PARTY_FIELD_TYPE = 2;
-
 function deleteRows(db: DataSource, partyId: number): number {
   try {
-    eraseOpeningBalances(db, partyId);
+    db.run(`DELETE FROM kb_transactions WHERE txn_name_id = ? AND ${IS_OPENING_BALANCE}`, partyId);
     db.run('DELETE FROM kb_party_item_rate WHERE party_item_rate_party_id = ?', partyId);
-    db.run(`DELETE FROM kb_udf_values WHERE udf_ref_id = ? AND udf_value_field_type = ${PARTY_FIELD_TYPE}`, partyId);
+    db.run(
+      `DELETE FROM kb_udf_values WHERE udf_ref_id = ? AND udf_value_field_type = ${Udf.FIELD_TYPE_PARTY}`,
+      partyId,
+    );
     const { changes } = db.run(`DELETE FROM kb_names WHERE name_id = ? AND ${IS_PARTY}`, partyId);
     if (changes === 0) throw new Refusal('NOT_FOUND', ErrorCode.ERROR_NAME_DELETE_FAILED);
     return changes;

@@ -1,14 +1,12 @@
 import type { DataSource, NoPromise } from '@main/db/data-source';
+import type { TxnSavePayload } from '@shared/ipc/schemas/document-save';
 import { Refusal } from '../refusal';
 import { findPartyIdByName } from './party-names';
 import { createTypedParty } from './party-records';
 import { IS_PARTY } from './party-sql';
 
 /** The party of a document: picked from the list, or typed by name. */
-interface TxnParty {
-  nameId?: number | null;
-  newPartyName?: string | null;
-}
+type TxnParty = Pick<TxnSavePayload, 'nameId' | 'newPartyName'>;
 
 /**
  * Writes a document and its party in one transaction. A typed name is matched to an existing party or creates a new

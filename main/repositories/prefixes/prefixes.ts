@@ -41,22 +41,18 @@ function getPrefixes(
   );
 }
 
-const readPrefix = (db: DataSource, prefixId: number) =>
-  db.get<Prefix>(`SELECT ${columns} FROM kb_prefix WHERE prefix_id = ?`, prefixId);
-
 function getPrefixById(db: DataSource, prefixId: number): Prefix | null {
-  return readPrefix(db, prefixId) ?? null;
+  return db.get<Prefix>(`SELECT ${columns} FROM kb_prefix WHERE prefix_id = ?`, prefixId) ?? null;
 }
 
 /** What new documents of the firm and type start with; none when they are numbered without a prefix. */
 function getDefaultPrefixId(db: DataSource, firmId: number, txnType: number): number | null {
-  const found = db.get<{ prefixId: number | null }>(
+  return db.get<{ prefixId: number | null }>(
     `SELECT max(prefix_id) AS prefixId FROM kb_prefix
      WHERE prefix_firm_id = ? AND prefix_txn_type = ? AND prefix_is_default = 1`,
     firmId,
     txnType,
-  );
-  return found?.prefixId ?? null;
+  )!.prefixId;
 }
 
 function validValue(value: string): string {
@@ -121,7 +117,7 @@ function updatePrefix(
   makeDefault: boolean,
 ): Prefix | null {
   return db.transaction(() => {
-    const prefix = readPrefix(db, prefixId);
+    const prefix = getPrefixById(db, prefixId);
     if (!prefix) return null;
     if (value !== undefined && value.trim() !== (prefix.prefixValue ?? '')) {
       prefix.prefixValue = validValue(value);

@@ -41,10 +41,8 @@ export const getFirmSummaries = (db: DataSource): FirmSummary[] =>
      FROM kb_firms ORDER BY firm_id`,
   );
 
-const readFirm = (db: DataSource, firmId: number) =>
-  db.get<Firm>(`SELECT ${firmColumns} FROM kb_firms WHERE firm_id = ?`, firmId);
-
-export const getFirmById = (db: DataSource, firmId: number): Firm | null => readFirm(db, firmId) ?? null;
+export const getFirmById = (db: DataSource, firmId: number): Firm | null =>
+  db.get<Firm>(`SELECT ${firmColumns} FROM kb_firms WHERE firm_id = ?`, firmId) ?? null;
 
 /** Answers the id of the new firm, or -1 when it was not saved: a name that another firm has is one reason. */
 export function saveFirm(db: DataSource, firm: NewFirm): number {
@@ -69,31 +67,19 @@ export function saveFirm(db: DataSource, firm: NewFirm): number {
   }
 }
 
-/** Where each field of an update goes; of two for one column the later one wins. */
-const updateColumns: readonly (readonly [field: keyof FirmUpdate, column: string])[] = [
-  ['firmName', 'firm_name'],
-  ['firmAddress', 'firm_address'],
-  ['firmPhone', 'firm_phone'],
-  ['firmEmail', 'firm_email'],
-  ['firmState', 'firm_state'],
-  ['firmGstin', 'firm_gstin_number'],
-  ['firmGstinNumber', 'firm_gstin_number'],
-  ['firmPan', 'firm_tin_number'],
-  ['firmTinNumber', 'firm_tin_number'],
-  ['firmBankName', 'firm_bank_name'],
-  ['firmBankAccountNumber', 'firm_bank_account_number'],
-  ['firmBankIfscCode', 'firm_bank_ifsc_code'],
-];
+/** The tax numbers may be sent under older names, too; where both are, the newer one counts. */
+const { firmGstinNumber: firmGstin, firmTinNumber: firmPan } = KbFirms.columns;
+const updateColumns = { firmGstin, firmPan, ...KbFirms.columns };
 
 export function updateFirmById(db: DataSource, firmId: number, fields: FirmUpdate): string {
   const values: ColumnValues = {};
-  for (const [field, column] of updateColumns) {
+  for (const field of ['firmGstin', 'firmPan', ...FIRM_PATCH_FIELDS] as const) {
     const value = fields[field];
-    if (value !== undefined) values[column] = asText(value);
+    if (value !== undefined) values[updateColumns[field][0]] = asText(value);
   }
   try {
     return db.transaction(() => {
-      const firm = readFirm(db, firmId);
+      const firm = getFirmById(db, firmId);
       if (!firm) return ErrorCode.FAILED;
       // A firm that was added with one tax number has it in both columns, and its paper prints either of them.
       const hasOneNumber = (firm.firmTinNumber ?? '') === (firm.firmGstinNumber ?? '');
@@ -144,7 +130,7 @@ export function patchFirmFields(db: DataSource, firmId: number, patch: FirmPatch
   }
   try {
     return db.transaction((): FirmPatchReply => {
-      if (!readFirm(db, firmId)) return { ok: false, message: ErrorCode.FAILED };
+      if (!getFirmById(db, firmId)) return { ok: false, message: ErrorCode.FAILED };
       updateRow(db, 'kb_firms', values, { firm_id: firmId });
       return { ok: true };
     });

@@ -7,7 +7,7 @@ import { readSettings } from './settings-store';
 const LEAST_AMOUNT_PLACES = 2;
 
 /** The decimal places that the company has set, as its file holds them now. */
-function reportDecimals(db: DataSource): Record<'amount' | 'quantity', number> {
+export function reportDecimals(db: DataSource): Record<'amount' | 'quantity', number> {
   const { amountDecimal, quantityDecimal } = UTILITY_SETTING_KEYS;
   const settings = createUtilitySettings(readSettings(db, amountDecimal, quantityDecimal));
   return { amount: settings.getAmountDecimal(), quantity: settings.getQuantityDecimal() };

@@ -2,6 +2,7 @@ import type { DataSource } from '@main/db/data-source';
 import { insertRow, updateRow } from '@main/db/rows';
 import { nowDateTime } from '@shared/format/stored-days';
 import type { TaxCodeListRow, TaxGroupMember } from '@shared/ipc/operations/settings';
+import type { Payload } from '@shared/ipc/schemas';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { TaxCodeConstants } from '@shared/vocabulary/tax-codes';
 import { Refusal } from '../refusal';
@@ -32,21 +33,9 @@ interface TaxRateInput {
   confirmUsedInItem?: boolean;
 }
 
-interface TaxGroupInput {
-  id?: number;
-  name: string;
-  memberIds: readonly number[];
-}
-
 interface SavedCode {
   id: number;
   message: string;
-}
-
-interface Usage {
-  transaction: boolean;
-  item: boolean;
-  group: boolean;
 }
 
 function list(db: DataSource): TaxCodeListRow[] {
@@ -79,8 +68,8 @@ function mappings(db: DataSource): TaxGroupMember[] {
   );
 }
 
-function usage(db: DataSource, codeId: number): Usage {
-  const found = db.get<Record<keyof Usage, 0 | 1>>(
+const usage = (db: DataSource, codeId: number) =>
+  db.get<Record<'transaction' | 'item' | 'group', 0 | 1>>(
     `SELECT EXISTS (SELECT 1 FROM kb_transactions WHERE txn_tax_id = code)
          OR EXISTS (SELECT 1 FROM kb_lineitems WHERE lineitem_tax_id = code) AS "transaction",
        EXISTS (SELECT 1 FROM kb_items WHERE item_tax_id = code) AS item,
@@ -88,8 +77,6 @@ function usage(db: DataSource, codeId: number): Usage {
      FROM (SELECT ? AS code)`,
     codeId,
   )!;
-  return { transaction: found.transaction === 1, item: found.item === 1, group: found.group === 1 };
-}
 
 const invalid = (message: string): Refusal => new Refusal('VALIDATION', message);
 const conflict = (message: string, details?: { needsConfirm: true }): Refusal =>
@@ -158,7 +145,7 @@ function checkRateMayChange(db: DataSource, id: number, confirmUsedInItem: boole
     throw conflict(ErrorCode.ERROR_TAX_RATE_EDIT_USED_IN_ITEM, { needsConfirm: true });
 }
 
-function saveGroup(db: DataSource, input: TaxGroupInput): SavedCode {
+function saveGroup(db: DataSource, input: Payload<'TAX_CODE_MAPPING_SAVE'>): SavedCode {
   const name = input.name.trim();
   const memberIds = [...new Set(input.memberIds)].filter((id) => Number.isInteger(id) && id > 0);
   if (!name || memberIds.length === 0) throw invalid(EMPTY_FIELDS);

@@ -18,7 +18,8 @@ import { keepReturnsSettled } from './documents/settled-returns';
 import { deleteUdfValues } from './extras/extra-fields';
 import { openAmount, readLinkSide, remainder, writeOpenAmount } from './links/open-amount';
 import { linksOf, removeLinks } from './links/remove-links';
-import { takeBackPrices } from './write-back';
+import { readPricedDocument } from './taught-prices';
+import { writeBackPrices } from './write-back';
 
 /**
  * The one delete of every kind of transaction. Answers whether it is gone, as one that never was counts; after a failure
@@ -86,8 +87,9 @@ function eraseRows(db: DataSource, txnId: number): void {
   insert(db, [txnId], delOperation, getActivityCode(stored.type));
   removeLinks(db, txnId);
   forgetConversions(db, txnId);
-  takeBackPrices(db, txnId);
+  const former = readPricedDocument(db, txnId);
   const itemIds = removeLines(db, txnId, stored.type);
+  writeBackPrices(db, txnId, [], former);
   deleteOpenCheque(db, txnId);
   deleteUdfValues(db, txnId);
   db.run('DELETE FROM kb_transactions WHERE txn_id = ?', txnId);

@@ -132,6 +132,14 @@ it('lets a corrected bill say its price although a later one holds another tax',
   expect(prices()[3]).toBe(72);
 });
 
+it('leaves a price alone that was cleared, when the first bill that had one is saved untouched', async () => {
+  const txnId = await save({ lineItems: [lineOf(RICE, 1, 100)] });
+  await save({ lineItems: [lineOf(RICE, 1, 120)] });
+  company().run('UPDATE kb_items SET item_sale_unit_price = 0');
+  await save({ txnId, lineItems: [lineOf(RICE, 1, 100)] });
+  expect(prices()[1]).toBe(0);
+});
+
 it('gives the rates to the party instead, where parties have their own', async () => {
   set(Queries.SETTING_PARTY_ITEM_RATE);
   await save({ lineItems: [lineOf(RICE, 1, 120)] });

@@ -11,7 +11,7 @@ import { isOne } from '@shared/settings/stored-settings';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { canSeeItemPurchasePrice } from '../items/item-rights';
 import { isWalkInParty } from '../parties/party-names';
-import { amountDecimals } from '../settings/amount-decimals';
+import { reportDecimals } from '../settings/report-rounding';
 import { getSettingByKey, settingsOf, writeSettings } from '../settings/settings-store';
 import {
   itemPrice,
@@ -33,7 +33,10 @@ type WriteBackLine = Pick<TxnLinePayload, 'itemId' | 'rate' | 'taxId' | 'wholesa
 
 const TEACHING_TYPES: readonly number[] = [Type.TXN_TYPE_SALE, Type.TXN_TYPE_PURCHASE, Type.TXN_TYPE_EXPENSE];
 
-/** Teaches what a new document says of prices, or what a corrected one says otherwise than it did as `former`. */
+/**
+ * Teaches what a new document says of prices, or what a corrected one says otherwise than it did as `former`. One that is
+ * being deleted says nothing any more.
+ */
 export function writeBackPrices(
   db: DataSource,
   txnId: number,
@@ -44,29 +47,28 @@ export function writeBackPrices(
   const { txnType, said } = document;
   if (!TEACHING_TYPES.includes(txnType)) return;
   const left = new Set<number>();
-  const firsts = former ? firstTaught(former) : [];
+  /** The goods that are again without a price, as before the document. */
+  const unpriced: number[] = [];
   if (former) {
-    for (const itemId of Object.keys({ ...former.said, ...said }).map(Number))
+    for (const itemId of Object.keys({ ...former.said, ...said }).map(Number)) {
+      const lesson = former.lessons[itemId];
       if (former.said[itemId] === said[itemId] || !takeBackPrice(db, former, itemId)) left.add(itemId);
+      else if (lesson && !lesson.partyId && !lesson.found[0]) unpriced.push(itemId);
+    }
     document.lessons = former.lessons;
   }
   const news = lines.filter(({ itemId, wholesale }) => !wholesale && !left.has(itemId));
   const hasOwnRates = txnType !== Type.TXN_TYPE_EXPENSE && isOne(settingsOf(db), Queries.SETTING_PARTY_ITEM_RATE);
   (hasOwnRates ? writeBackPartyItemRates : writeBackItemPrices)(db, document, news);
   writeLessons(db, document);
-  teachInstead(db, document, firsts);
+  teachInstead(db, document, unpriced);
 }
-
-/** The goods that had no price before the document. */
-const firstTaught = ({ lessons }: PricedDocument): number[] =>
-  Object.keys(lessons)
-    .map(Number)
-    .filter((itemId) => !lessons[itemId]!.partyId && !lessons[itemId]!.found[0]);
 
 /** While a document gave goods their first price, the next ones had none to teach. Without it, they have. */
 function teachInstead(db: DataSource, { txnId, txnType }: PricedDocument, itemIds: readonly number[]): void {
   for (const itemId of itemIds) {
-    if (itemPrice(db, txnType, itemId).price[0]) continue;
+    const place = itemPrice(db, txnType, itemId);
+    if (place.price[0]) continue;
     const next = db.get<{ txnId: number; rate: number; taxId: number | null }>(
       `SELECT txn_id AS txnId, priceperunit AS rate, lineitem_tax_id AS taxId
        FROM kb_lineitems CROSS JOIN kb_transactions ON txn_id = lineitem_txn_id
@@ -77,7 +79,6 @@ function teachInstead(db: DataSource, { txnId, txnType }: PricedDocument, itemId
     );
     if (!next) continue;
     const document = readPricedDocument(db, next.txnId);
-    const place = itemPrice(db, txnType, itemId);
     const taught = taughtPrice(db, document, { ...next, itemId }, place.price, taxIdOf(db, itemId), false);
     if (!taught) continue;
     teachPrice(document, itemId, place, taught);
@@ -100,14 +101,6 @@ function takeBackPrice(db: DataSource, document: PricedDocument, itemId: number)
   place.put(lesson.found);
   delete document.lessons[itemId];
   return true;
-}
-
-/** Before a document is deleted. */
-export function takeBackPrices(db: DataSource, txnId: number): void {
-  const document = readPricedDocument(db, txnId);
-  const firsts = firstTaught(document);
-  for (const itemId of Object.keys(document.lessons)) takeBackPrice(db, document, Number(itemId));
-  teachInstead(db, document, firsts);
 }
 
 /** What is given away says nothing about its price, and whoever is not shown a price leaves it as it is. */
@@ -187,7 +180,7 @@ function taughtPrice(
   if (txnType === Type.TXN_TYPE_SALE && !followsSales && !isFirst) return undefined;
 
   const withTax = isInclusive ? 1 + taxRateOf(db, line.taxId) / 100 : 1;
-  const decimals = amountDecimals(db);
+  const { amount: decimals } = reportDecimals(db);
   const shown = (rate: number) => roundOffToDecimal(rate * withTax, decimals);
   const isPaidPrice = saysPaidPrice(db, txnType, line);
   const ownPrice = found[0] ?? 0;
@@ -219,10 +212,6 @@ const REMEMBERED_IN: Readonly<Record<number, string>> = {
 /** Remembers whether the prices included tax. */
 export function writeBackTaxInclusiveSetting(db: DataSource, txnType: number, taxInclusive: number): void {
   const key = REMEMBERED_IN[txnType];
-  const value = String(
-    taxInclusive === ItemType.ITEM_TXN_TAX_INCLUSIVE
-      ? ItemType.ITEM_TXN_TAX_INCLUSIVE
-      : ItemType.ITEM_TXN_TAX_EXCLUSIVE,
-  );
+  const value = String(taxInclusive);
   if (key && getSettingByKey(db, key) !== value) writeSettings(db, [{ key, value }]);
 }

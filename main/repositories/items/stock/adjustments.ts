@@ -9,12 +9,12 @@ import { revertTypeOf } from '@shared/items/stock-directions';
 import { cleanSerials, istKey } from '@shared/items/tracking';
 import {
   addAdjustmentBatches,
-  addAdjustmentSerials,
   adjustmentTracking,
   removeAdjustmentTracking,
 } from '../../item-tracking/adjustment-tracking';
 import { correctingTracking } from '../../item-tracking/corrected-tracking';
 import { movingSerials } from '../../item-tracking/serial-checks';
+import { addSerials } from '../../item-tracking/serials';
 import { batchTotal, retainedBatches } from '../../item-tracking/tracking-input';
 import { deleteUnusedTracking } from '../../item-tracking/unused-tracking';
 import { Refusal } from '../../refusal';
@@ -96,8 +96,9 @@ export function saveStockAdjustment(db: DataSource, request: StockAdjustmentPayl
       item_adj_description: request.reason ?? '',
       item_adj_atprice: atPriceOrBlank(request.atPrice),
     });
+    const owner = { kind: 'adjustment', id: adjId } as const;
     if (batches.length > 0) addAdjustmentBatches(db, itemId, adjId, batches, type);
-    else movingSerials(db, [{ itemId, serials }], () => addAdjustmentSerials(db, itemId, adjId, serials, type));
+    else movingSerials(db, [{ itemId, serials }], () => addSerials(db, itemId, owner, serials, type));
     recomputeItemStock(db, itemId);
     ActivityLogHelper.insert(db, [itemId], ActivityLogHelper.saveOperation, ActivityLogHelper.Stock);
     return adjId;
@@ -127,7 +128,7 @@ export function updateStockAdjustment(db: DataSource, request: Payload<'STOCK_AD
     const replaceTracking = () => {
       removeAdjustmentTracking(db, adjId, revertTypeOf(stored.type));
       addAdjustmentBatches(db, itemId, adjId, request.batches ? batches : kept.batches, type);
-      addAdjustmentSerials(db, itemId, adjId, moved, type);
+      addSerials(db, itemId, { kind: 'adjustment', id: adjId }, moved, type);
       deleteUnusedTracking(db, [itemId]);
     };
     const correctedId = stored.type === ADD && type === ADD ? adjId : undefined;

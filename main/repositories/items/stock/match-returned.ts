@@ -14,10 +14,9 @@ export const isOnSameTerms = (one: Terms, other: Terms): boolean =>
  * Finds where goods that were returned had come from. An item may stand on several lines, at several prices, so each
  * return goes first to what is most like it: the tests come in that order. Answers how much of each line went back.
  */
-export function matchReturned<Line, Return extends { quantity: number }>(
+export function matchReturned<Line extends { quantity: number }, Return extends { quantity: number }>(
   lines: readonly Line[],
   returns: readonly Return[],
-  quantityOf: (line: Line) => number,
   tests: readonly ((line: Line, goods: Return) => boolean)[],
 ): Map<Line, number> {
   const returned = new Map<Line, number>();
@@ -29,7 +28,7 @@ export function matchReturned<Line, Return extends { quantity: number }>(
         if (unmatched <= 0) break;
         if (!isOwn(line, goods)) continue;
         const before = returned.get(line) ?? 0;
-        const taken = Math.min(unmatched, Math.max(quantityOf(line) - before, 0));
+        const taken = Math.min(unmatched, Math.max(line.quantity - before, 0));
         returned.set(line, before + taken);
         unmatched -= taken;
       }

@@ -61,7 +61,7 @@ const CLOSENESS = [isOfBill, isOfSupplier].flatMap((isOwn) =>
 
 /** Goods that went back to a supplier leave the purchase that they came with, and not the oldest one. */
 function noteReturned({ purchases, returns }: WantedItem): void {
-  const returned = matchReturned(purchases, returns, ({ quantity }) => quantity, CLOSENESS);
+  const returned = matchReturned(purchases, returns, CLOSENESS);
   for (const [{ line, isFree }, quantity] of returned) {
     line.returned += quantity;
     if (!isFree) line.returnedPaid += quantity;

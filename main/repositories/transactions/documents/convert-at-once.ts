@@ -2,7 +2,6 @@ import type { DataSource } from '@main/db/data-source';
 import { nowDateTime } from '@shared/format/stored-days';
 import type { ConversionAnswer } from '@shared/ipc/operations/orders';
 import type { TxnLinePayload } from '@shared/ipc/schemas/document-save';
-import { conversionRefusal } from '@shared/transactions/conversions';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { transactionLineSerials } from '../../item-tracking/pickers';
 import { Refusal } from '../../refusal';
@@ -17,8 +16,6 @@ export function convertTxn(db: DataSource, sourceId: number, targetType: number)
   if (!source) throw new Refusal('NOT_FOUND', 'Transaction not found');
   if (source.txn_type !== Type.TXN_TYPE_ESTIMATE && source.txn_type !== Type.TXN_TYPE_DELIVERY_CHALLAN)
     throw new Refusal('VALIDATION', 'Only an estimate or a delivery challan can be converted to an invoice.');
-  const refusal = conversionRefusal({ txnType: source.txn_type, status: source.txn_status }, targetType);
-  if (refusal) throw new Refusal('VALIDATION', refusal);
 
   const { txnId } = createSaleTransactionWithLineItems(db, {
     txnType: targetType,

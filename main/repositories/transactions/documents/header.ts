@@ -11,6 +11,7 @@ import { TransactionStatus, TxnPaymentStatusConstants } from '@shared/vocabulary
 import { TxnSubtypeConstant, TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 import { PrefixRepository } from '../../prefixes/prefixes';
 import { resolveTxnFirmId } from '../../settings/default-firm';
+import { transportText } from '../extras/extra-fields';
 import { releaseSurplus } from '../links/fit-links';
 import { linkedAmount, openAfterLinks } from '../links/open-amount';
 
@@ -102,6 +103,9 @@ function headerExtras(db: DataSource, txnType: number, document: TxnSavePayload)
     txn_po_ref_number: sentText(document.poNumber, 50),
     txn_po_date: ifSent(document.poDate, storedDate),
     txn_payment_term_id: ifSent(document.paymentTermId, (id) => id || null),
+    txn_place_of_supply: sentText(document.placeOfSupply, 256),
+    txn_eway_bill_number: sentText(document.ewayBillNumber, 50),
+    txn_custom_field: ifSent(document.transportDetails, (values) => transportText(values ?? [])),
     txn_time: typeof txnTime === 'number' ? Math.min(Math.max(Math.floor(txnTime), 0), LAST_SECOND) : undefined,
   });
 }

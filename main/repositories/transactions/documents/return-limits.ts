@@ -7,7 +7,7 @@ import { fullRefNumber } from '@shared/vocabulary/number-prefixes';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { LINE_AMOUNT } from '../../items/line-amounts';
 import { Refusal } from '../../refusal';
-import { amountDecimals } from '../../settings/amount-decimals';
+import { reportDecimals } from '../../settings/report-rounding';
 import { mayViewTxn } from '../../users/txn-visibility';
 import { type Bill, QUANTITY_TOLERANCE, readReturned, returnIds, SOURCE_TYPE } from './returned-goods';
 import { keepReturnsSettled } from './settled-returns';
@@ -65,7 +65,7 @@ function excessesOf(db: DataSource, invoiceId: number): Map<number, Excess> {
   // Each line was rounded by itself, and so was the percent of the discount.
   const lines = sumOf(items, ({ back }) => back.length);
   const tolerance =
-    lines * 10 ** -amountDecimals(db) +
+    lines * 10 ** -reportDecimals(db).amount +
     beforeRoundOff(invoice) * PERCENT_TOLERANCE +
     roundedBy(db, [invoice, ...returns]);
   const refusal: Excess['refusal'] = (most, all) =>

@@ -49,12 +49,6 @@ interface ReturnedItem extends Pick<Pile, 'itemId' | 'itemName' | 'isService' | 
   back: Pile[];
 }
 
-interface Returned {
-  invoice: Bill;
-  returns: Bill[];
-  items: ReturnedItem[];
-}
-
 /** How a return that was not made from its invoice tells which one it was. */
 export interface NamedInvoice {
   partyId: number | null;
@@ -114,7 +108,7 @@ export function returnIds(db: DataSource, invoiceId: number): number[] {
   return [...made.map(([id]) => id), ...naming.map(({ id }) => id)];
 }
 
-export function readReturned(db: DataSource, invoiceId: number): Returned | undefined {
+export function readReturned(db: DataSource, invoiceId: number) {
   const ids = returnIds(db, invoiceId);
   if (ids.length === 0) return undefined;
   const all = JSON.stringify([invoiceId, ...ids]);
@@ -169,7 +163,7 @@ export function leftToReturn(db: DataSource, invoiceId: number): LeftToReturn | 
   const { invoice, returns, items } = returned;
   const lines: LeftToReturn['lines'] = {};
   for (const { sold, back } of items) {
-    const returnedPiles = matchReturned(sold, back, ({ quantity }) => quantity, CLOSENESS);
+    const returnedPiles = matchReturned(sold, back, CLOSENESS);
     for (const pile of sold) {
       const left = pile.quantity - (returnedPiles.get(pile) ?? 0);
       lines[pile.lineId] = {

@@ -35,7 +35,10 @@ export function saveReturnTransaction(
       const named = { ...document, nameId: partyId, txnType };
       return createSaleTransactionWithLineItems(db, named, (txnId) => {
         if (isNewName && invoiceId) recordConversion(db, invoiceId, txnId);
-        writeReturnReference(db, txnId, document);
+        writeColumns(db, txnId, {
+          txn_return_ref_number: sentText(document.returnRefNumber, 50),
+          txn_return_date: ifSent(document.returnRefDate, storedDate),
+        });
       });
     });
   });
@@ -104,11 +107,4 @@ function forgetInvoice(db: DataSource, txnId: number): void {
   if (!type || !RETURNABLE_TYPES.includes(type)) return;
   for (const { id, otherId } of linksOf(db, txnId)) if (otherId === invoiceId) removeLinks(db, txnId, id);
   db.run('DELETE FROM kb_linked_transactions WHERE txn_destination_id = ?', txnId);
-}
-
-function writeReturnReference(db: DataSource, txnId: number, document: ReturnSavePayload): void {
-  writeColumns(db, txnId, {
-    txn_return_ref_number: sentText(document.returnRefNumber, 50),
-    txn_return_date: ifSent(document.returnRefDate, storedDate),
-  });
 }

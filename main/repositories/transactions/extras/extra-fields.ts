@@ -7,26 +7,15 @@ import { resolveTxnFirmId } from '../../settings/default-firm';
 import { txnUdfFields } from './field-definitions';
 import { setTxnImage, txnImage } from './txn-image';
 
-type HeaderMore = Pick<TxnSavePayload, 'placeOfSupply' | 'ewayBillNumber' | 'transportDetails' | 'image' | 'udfValues'>;
+type HeaderMore = Pick<TxnSavePayload, 'image' | 'udfValues'>;
 
-/** Writes the extras of a transaction within its save. What is absent stays as stored; null clears. */
-export function applyHeaderMore(db: DataSource, txnId: number, extras: HeaderMore): void {
-  const { placeOfSupply, ewayBillNumber, transportDetails, image, udfValues } = extras;
-  const texts = [placeOfSupply, ewayBillNumber, transportDetails && transportText(transportDetails)];
-  if (texts.some((text) => text !== undefined)) {
-    db.run(
-      `UPDATE kb_transactions SET txn_place_of_supply = ifnull(?, txn_place_of_supply),
-         txn_eway_bill_number = ifnull(?, txn_eway_bill_number), txn_custom_field = ifnull(?, txn_custom_field)
-       WHERE txn_id = ?`,
-      ...texts.map((text) => (text === null ? '' : text)),
-      txnId,
-    );
-  }
+/** Writes what a transaction has in other tables, within its save. What is absent stays as stored; null clears. */
+export function applyHeaderMore(db: DataSource, txnId: number, { image, udfValues }: HeaderMore): void {
   if (image !== undefined) setTxnImage(db, txnId, image);
   if (udfValues !== undefined) replaceUdfValues(db, txnId, udfValues ?? []);
 }
 
-const transportText = (values: TxnFormExtras['transport']): string =>
+export const transportText = (values: TxnFormExtras['transport']): string =>
   values.length === 0 ? '' : JSON.stringify({ transportation_details: values.map(({ id, value }) => ({ id, value })) });
 
 export function deleteUdfValues(db: DataSource, txnId: number): void {

@@ -25,7 +25,7 @@ import {
   writeOpenAmount,
 } from './open-amount';
 
-const OWED_TO_PARTY: readonly number[] = [
+export const OWED_TO_PARTY: readonly number[] = [
   Type.TXN_TYPE_PURCHASE,
   Type.TXN_TYPE_EXPENSE,
   Type.TXN_TYPE_SALE_RETURN,
@@ -33,7 +33,7 @@ const OWED_TO_PARTY: readonly number[] = [
   Type.TXN_TYPE_POPENBALANCE,
   Type.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_RECEIVED,
 ];
-const OWED_BY_PARTY: readonly number[] = [
+export const OWED_BY_PARTY: readonly number[] = [
   Type.TXN_TYPE_SALE,
   Type.TXN_TYPE_PURCHASE_RETURN,
   Type.TXN_TYPE_CASHOUT,

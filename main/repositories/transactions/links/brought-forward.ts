@@ -22,13 +22,8 @@ interface LinkToClosed {
   amount: number;
 }
 
-interface BroughtForward {
-  opening: LinkSide;
-  links: LinkToClosed[];
-}
-
 /** The opening balance that a party's closed documents went into, with all that has settled some of them since. */
-function broughtForward(db: DataSource, partyId: number | null): BroughtForward | undefined {
+function broughtForward(db: DataSource, partyId: number | null) {
   const first = db.get<{ id: number | null }>(
     `SELECT min(txn_id) AS id FROM kb_transactions WHERE txn_name_id = ? AND ${IS_OPENING_BALANCE}`,
     partyId,

@@ -37,7 +37,7 @@ export function removeLinks(db: DataSource, txnId: number, linkId?: number): num
     for (const side of [txnId, otherId]) if (side) giveAmountBack(db, side, amount);
     if (!closedLinkId) continue;
     refitAfterClosedLink(db, closedLinkId);
-    deleteUnusedClosedLink(db, closedLinkId);
+    deleteUnusedClosedLinks(db, closedLinkId);
   }
   return links.length;
 }
@@ -55,12 +55,12 @@ export function giveAmountBack(db: DataSource, txnId: number, amount: number): v
 }
 
 /** One stand-in serves all links and the cheque of its document. Left behind, it would keep its party from being deleted. */
-function deleteUnusedClosedLink(db: DataSource, closedLinkId: number): void {
+export function deleteUnusedClosedLinks(db: DataSource, onlyId?: number): void {
   db.run(
-    `DELETE FROM kb_closed_link_txn_table WHERE closed_link_txn_id = ?
+    `DELETE FROM kb_closed_link_txn_table WHERE closed_link_txn_id = ifnull(?, closed_link_txn_id)
        AND NOT EXISTS (SELECT 1 FROM kb_txn_links WHERE txn_links_closed_txn_ref_id = closed_link_txn_id)
        AND NOT EXISTS (SELECT 1 FROM kb_cheque_status WHERE cheque_closed_txn_ref_id = closed_link_txn_id)`,
-    closedLinkId,
+    onlyId,
   );
 }
 
