@@ -58,22 +58,6 @@ type Requests = ReturnType<typeof requestsOf>;
 /** An answer is missing where its request failed or was not made. */
 export type DashboardAnswers = { [Name in keyof Requests]?: Awaited<ReturnType<Requests[Name]>> };
 
-/** The answer, or nothing after the failure has been noted. */
-async function fetchSafe(
-  name: FigureName,
-  label: string,
-  failed: FigureName[],
-  request: () => unknown,
-): Promise<unknown> {
-  try {
-    return await request();
-  } catch (error) {
-    console.error(`Dashboard: failed to load ${label}:`, error);
-    failed.push(name);
-    return undefined;
-  }
-}
-
 /** Asks at once for every figure that the user may see. One that fails does not keep the others from the screen. */
 export async function askForFigures(
   period: DashboardPeriod,
@@ -83,11 +67,15 @@ export async function askForFigures(
   const requests = requestsOf(period, new Date());
   const names = (Object.keys(requests) as (keyof Requests)[]).filter((name) => allowed[name]);
   const failed: FigureName[] = [];
-  const entries = await Promise.all(
-    names.map(async (name) => [name, await fetchSafe(name, t(`requests.${name}`), failed, requests[name])]),
-  );
-  return {
-    answers: Object.fromEntries(entries) as DashboardAnswers,
-    failed: names.filter((name) => failed.includes(name)),
+  const fetchSafe = async (name: keyof Requests) => {
+    try {
+      return [name, await requests[name]()];
+    } catch (error) {
+      console.error(`Dashboard: failed to load ${t(`requests.${name}`)}:`, error);
+      failed.push(name);
+      return [name, undefined];
+    }
   };
+  const answers: DashboardAnswers = Object.fromEntries(await Promise.all(names.map(fetchSafe)));
+  return { answers, failed: names.filter((name) => failed.includes(name)) };
 }
