@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { existsSync, mkdirSync, readFileSync, renameSync } from 'node:fs';
+import { copyFileSync, existsSync, mkdirSync, readFileSync, renameSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { initDataSource } from '@main/company-file/open-company';
@@ -71,6 +71,20 @@ export async function bigCompanyFile(size = BIG_COMPANY): Promise<string> {
     renameSync(`${file}.${process.pid}`, file);
   }
   return file;
+}
+
+/** Opens a copy of a big company, in which the work may write. */
+export async function inBigCompany(work: (company: DataSource) => Promise<void>, size = BIG_COMPANY): Promise<void> {
+  const original = await bigCompanyFile(size);
+  const file = `${original}.${process.pid}`;
+  copyFileSync(original, file);
+  const company = await initDataSource(file);
+  try {
+    await work(company);
+  } finally {
+    company.destroy();
+    rmSync(file, { force: true });
+  }
 }
 
 function fill(ds: DataSource, size: CompanySize): void {

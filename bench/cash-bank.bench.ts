@@ -1,5 +1,3 @@
-import { copyFileSync, rmSync } from 'node:fs';
-import { initDataSource } from '@main/company-file/open-company';
 import { getCashInHandAmount } from '@main/repositories/cash-bank/balances';
 import { createBankAccount, listBankAccounts } from '@main/repositories/cash-bank/bank-accounts';
 import { getBankLedger } from '@main/repositories/cash-bank/bank-ledger';
@@ -7,14 +5,11 @@ import { getCashInHandPage } from '@main/repositories/cash-bank/cash-ledger';
 import { listChequeRows } from '@main/repositories/cheques/cheque-register';
 import { encode } from '@shared/ipc/codec';
 import type { CashInHandQuery } from '@shared/ipc/operations/cash-bank';
-import { bigCompanyFile } from './big-company';
+import { inBigCompany } from './big-company';
 import { best, milliseconds, type Report } from './report';
 
-export default async function measureCashAndBank(report: Report): Promise<void> {
-  const file = `${await bigCompanyFile()}.cash-bank`;
-  copyFileSync(await bigCompanyFile(), file);
-  const company = await initDataSource(file);
-  try {
+export default function measureCashAndBank(report: Report): Promise<void> {
+  return inBigCompany(async (company) => {
     const page = (query?: CashInHandQuery) => () => encode(getCashInHandPage(company, query));
     report('Cash in hand of 100,000 documents', await best(() => getCashInHandAmount(company)), 50);
     report('First page of the cash ledger', await best(page()), 50);
@@ -32,8 +27,5 @@ export default async function measureCashAndBank(report: Report): Promise<void> 
     report('List the banks with their balances', await best(() => listBankAccounts(company)), 20);
     report('Ledger of a bank with 10,000 rows', await best(() => encode(getBankLedger(company, bankId))), 150);
     report('List 2,000 cheques', await best(() => encode(listChequeRows(company))), 50);
-  } finally {
-    company.destroy();
-    rmSync(file, { force: true });
-  }
+  });
 }

@@ -1,8 +1,4 @@
-import { copyFileSync } from 'node:fs';
-import { join } from 'node:path';
-import Database from 'better-sqlite3';
-import { newDataFolder, Program } from '../tests/program';
-import { bigCompanyFile } from './big-company';
+import { openBigShop } from './big-shop';
 import type { Report } from './report';
 import { timeToRows } from './time-to-rows';
 
@@ -15,18 +11,11 @@ const SCREENS = [
 
 /** The two ledgers of a shop with 100,000 documents. */
 export default async function measureCashScreens(report: Report): Promise<void> {
-  const userData = newDataFolder();
-  const file = join(userData, 'borvik.sqlite');
-  copyFileSync(await bigCompanyFile(), file);
-  new Database(file)
-    .exec(`UPDATE kb_transactions SET txn_payment_type_id = ${BANK} WHERE txn_cash_amount > 0 AND txn_id % 5 = 0`)
-    .close();
-  const program = await Program.start({ userData });
+  const program = await openBigShop(
+    `UPDATE kb_transactions SET txn_payment_type_id = ${BANK} WHERE txn_cash_amount > 0 AND txn_id % 5 = 0`,
+  );
   await program.page.setViewport({ width: 1366, height: 768 });
-  await program.page.waitForSelector('nav');
   await program.request('BANK_ACCOUNT_SAVE', { accountName: 'Big Bank', openingBalance: 0 });
-  // The user looks at the first screen for a moment, while the program reads the code of the others.
-  await new Promise((done) => setTimeout(done, 5000));
   for (const { name, route, field } of SCREENS) {
     const times: number[] = [];
     for (let run = 0; run < 5; run++) times.push(await program.page.evaluate(timeToRows, route, field));

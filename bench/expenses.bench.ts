@@ -1,9 +1,5 @@
-import { copyFileSync } from 'node:fs';
-import { join } from 'node:path';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
-import Database from 'better-sqlite3';
-import { newDataFolder, Program } from '../tests/program';
-import { bigCompanyFile } from './big-company';
+import { openBigShop } from './big-shop';
 import type { Report } from './report';
 import { timeToRows } from './time-to-rows';
 
@@ -11,18 +7,11 @@ const RENT = 900_000;
 
 /** The expense screen of a shop with 100,000 documents, a tenth of them expenses of one category. */
 export default async function measureExpenses(report: Report): Promise<void> {
-  const userData = newDataFolder();
-  const file = join(userData, 'borvik.sqlite');
-  copyFileSync(await bigCompanyFile(), file);
-  new Database(file)
-    .exec(
-      `INSERT INTO kb_names (name_id, full_name, name_type) VALUES (${RENT}, 'A rent', 2);
-       UPDATE kb_transactions SET txn_type = ${Type.TXN_TYPE_EXPENSE}, txn_category_id = ${RENT} WHERE txn_id % 10 = 0`,
-    )
-    .close();
-  const program = await Program.start({ userData });
+  const program = await openBigShop(
+    `INSERT INTO kb_names (name_id, full_name, name_type) VALUES (${RENT}, 'A rent', 2);
+     UPDATE kb_transactions SET txn_type = ${Type.TXN_TYPE_EXPENSE}, txn_category_id = ${RENT} WHERE txn_id % 10 = 0`,
+  );
   await program.page.setViewport({ width: 1366, height: 768 });
-  await program.page.waitForSelector('nav');
   for (const tab of ['category', 'all']) {
     const times: number[] = [];
     for (let run = 0; run < 5; run++)

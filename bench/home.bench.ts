@@ -1,10 +1,8 @@
-import { copyFileSync } from 'node:fs';
-import { join } from 'node:path';
-import Database from 'better-sqlite3';
-import { newDataFolder, Program } from '../tests/program';
-import { bigCompanyFile } from './big-company';
+import { openBigShop } from './big-shop';
 import type { Report } from './report';
 import { timeToRows } from './time-to-rows';
+
+const WALK_IN = 100;
 
 /** Runs in the page from its start: the time from the frame to the figures, and the longest that a click would wait. */
 function watchFilling(): void {
@@ -24,15 +22,7 @@ function watchFilling(): void {
 
 /** The dashboard and a party's page in a shop with 100,000 documents. */
 export default async function measureHome(report: Report): Promise<void> {
-  const userData = newDataFolder();
-  const file = join(userData, 'borvik.sqlite');
-  copyFileSync(await bigCompanyFile(), file);
-  const db = new Database(file);
-  const walkIn = db.prepare('SELECT max(txn_name_id) FROM kb_transactions').pluck().get();
-  db.prepare('UPDATE kb_transactions SET txn_name_id = ? WHERE txn_id % 10 < 3').run(walkIn);
-  db.close();
-
-  const program = await Program.start({ userData });
+  const program = await openBigShop(`UPDATE kb_transactions SET txn_name_id = ${WALK_IN} WHERE txn_id % 10 < 3`);
   const { page } = program;
   await page.setViewport({ width: 1366, height: 768 });
   await page.evaluateOnNewDocument(watchFilling);
@@ -45,7 +35,7 @@ export default async function measureHome(report: Report): Promise<void> {
   report('The longest frame meanwhile', Math.min(...fillings.map(({ longestFrame }) => longestFrame)), 200);
 
   const times: number[] = [];
-  for (let run = 0; run < 5; run++) times.push(await page.evaluate(timeToRows, `/parties/${walkIn}`, 'totalAmount'));
+  for (let run = 0; run < 5; run++) times.push(await page.evaluate(timeToRows, `/parties/${WALK_IN}`, 'totalAmount'));
   report('The page of a customer with 30,000 documents', Math.min(...times), 1000);
   await program.dispose();
 }

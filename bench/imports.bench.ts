@@ -1,5 +1,4 @@
-import { copyFileSync, rmSync } from 'node:fs';
-import { initDataSource } from '@main/company-file/open-company';
+import { rmSync } from 'node:fs';
 import type { DataSource } from '@main/db/data-source';
 import { describeItemSheet, importItemsFromSheet, previewItemImport } from '@main/repositories/imports/item-import';
 import {
@@ -13,7 +12,7 @@ import { writeWorkbook } from '@main/testing/workbooks';
 import { ITEM_IMPORT_FIELDS, PARTY_IMPORT_FIELDS } from '@shared/imports/fields';
 import { encode } from '@shared/ipc/codec';
 import { Queries } from '@shared/settings/keys';
-import { bigCompanyFile } from './big-company';
+import { inBigCompany } from './big-company';
 import { milliseconds, type Report } from './report';
 
 const ROWS = 20_000;
@@ -72,12 +71,9 @@ async function importAll(
   });
 }
 
-export default async function measureImports(report: Report): Promise<void> {
-  const file = `${await bigCompanyFile()}.imports`;
-  const workbook = `${file}.xlsx`;
-  copyFileSync(await bigCompanyFile(), file);
-  const company = await initDataSource(file);
-  try {
+export default function measureImports(report: Report): Promise<void> {
+  return inBigCompany(async (company) => {
+    const workbook = `${company.path}.xlsx`;
     const switches = [
       Queries.SETTING_STOCK_ENABLED,
       Queries.SETTING_ITEM_CATEGORY,
@@ -89,8 +85,6 @@ export default async function measureImports(report: Report): Promise<void> {
     );
     report('Read, check and import 20,000 items', await importAll(company, ITEM_IMPORT, item, workbook), 10_000);
     report('The same for 20,000 parties', await importAll(company, PARTY_IMPORT, party, workbook));
-  } finally {
-    company.destroy();
-    for (const path of [file, workbook]) rmSync(path, { force: true });
-  }
+    rmSync(workbook);
+  });
 }

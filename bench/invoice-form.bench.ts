@@ -1,8 +1,5 @@
-import { copyFileSync } from 'node:fs';
-import { join } from 'node:path';
 import { documentOf, lineOf } from '@main/testing/documents';
-import { newDataFolder, Program } from '../tests/program';
-import { bigCompanyFile } from './big-company';
+import { openBigShop } from './big-shop';
 import type { Report } from './report';
 
 const PARTY = 'input[placeholder="Full name or business name"]';
@@ -20,11 +17,8 @@ async function timeUntil(selector: string): Promise<number> {
 
 /** The invoice form of a shopkeeper who has 5,000 items and parties and 100,000 documents. */
 export default async function measureInvoiceForm(report: Report): Promise<void> {
-  const userData = newDataFolder();
-  copyFileSync(await bigCompanyFile(), join(userData, 'borvik.sqlite'));
-  const program = await Program.start({ userData });
+  const program = await openBigShop();
   const { page, screen } = program;
-  await screen.shows('nav');
   const rest = (ms: number) => new Promise((done) => setTimeout(done, ms));
   const timeKey = async (key: string, until = 'body') => {
     const time = page.evaluate(timeUntil, until);
@@ -46,8 +40,7 @@ export default async function measureInvoiceForm(report: Report): Promise<void> 
   const openings: number[] = [];
   for (let run = 0; run < 5; run++) {
     await screen.open('/more/rating');
-    // The program reads the code of its screens while the user looks at the first one.
-    await rest(run === 0 ? 3000 : 500);
+    await rest(500);
     openings.push(await timeKey('Alt+KeyS', `${PARTY}:focus`));
   }
   report('sale form after its key, the first time', openings[0]!, 300);

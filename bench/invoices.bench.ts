@@ -3,7 +3,6 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { documentServices } from '@desktop/documents';
 import type { PrintableHtml } from '@desktop/types';
-import { initDataSource } from '@main/company-file/open-company';
 import { pdfPageOptions } from '@main/printing/pdf';
 import { getPrintCenterTransactions } from '@main/printing/print-center-list';
 import { packPictures } from '@shared/printing/batch-pictures';
@@ -11,7 +10,7 @@ import type { PageSpec } from '@shared/printing/page';
 import { bulkDocument } from '@shared/printing/print-center';
 import { renderInvoiceDocument } from '@shared/printing/render';
 import { EVERYTHING_ON, sampleDocument } from '@shared/printing/testing/sample-documents';
-import { bigCompanyFile } from './big-company';
+import { inBigCompany } from './big-company';
 import { heavyLogo } from './heavy-logo';
 import { best, milliseconds, type Report } from './report';
 
@@ -39,8 +38,8 @@ export default async function measureInvoices(report: Report): Promise<void> {
   await documents.closeDocuments();
   rmSync(folder, { recursive: true });
 
-  const company = await initDataSource(await bigCompanyFile());
   const month = { fromDate: '2024-04-01', toDate: '2024-04-30' };
-  report('The print center’s list of a month', await best(() => getPrintCenterTransactions(company, month)), 20);
-  company.destroy();
+  await inBigCompany(async (company) =>
+    report('The print center’s list of a month', await best(() => getPrintCenterTransactions(company, month)), 20),
+  );
 }

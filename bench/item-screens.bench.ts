@@ -1,8 +1,4 @@
-import { copyFileSync } from 'node:fs';
-import { join } from 'node:path';
-import Database from 'better-sqlite3';
-import { newDataFolder, Program } from '../tests/program';
-import { bigCompanyFile } from './big-company';
+import { openBigShop } from './big-shop';
 import type { Report } from './report';
 import { timeToRows } from './time-to-rows';
 
@@ -10,15 +6,8 @@ const BEST_SELLER = 1;
 
 /** The item screens of a shop with 5,000 items and 300,000 lines. */
 export default async function measureItemScreens(report: Report): Promise<void> {
-  const userData = newDataFolder();
-  const file = join(userData, 'borvik.sqlite');
-  copyFileSync(await bigCompanyFile(), file);
-  new Database(file).exec(`UPDATE kb_lineitems SET item_id = ${BEST_SELLER} WHERE lineitem_id % 30 = 0`).close();
-  const program = await Program.start({ userData });
+  const program = await openBigShop(`UPDATE kb_lineitems SET item_id = ${BEST_SELLER} WHERE lineitem_id % 30 = 0`);
   await program.page.setViewport({ width: 1366, height: 768 });
-  await program.page.waitForSelector('nav');
-  // The user looks at the first screen for a moment, while the program reads the code of the others.
-  await new Promise((done) => setTimeout(done, 3000));
   const best = async (route: string, field: string) => {
     const times: number[] = [];
     for (let run = 0; run < 10; run++) times.push(await program.page.evaluate(timeToRows, route, field));

@@ -1,5 +1,3 @@
-import { copyFileSync, rmSync } from 'node:fs';
-import { initDataSource } from '@main/company-file/open-company';
 import type { DataSource } from '@main/db/data-source';
 import { listItemTransactions } from '@main/repositories/items/item-history';
 import { listItems } from '@main/repositories/items/item-list';
@@ -8,7 +6,7 @@ import { saveStockAdjustment } from '@main/repositories/items/stock/adjustments'
 import { recomputeItemStock } from '@main/repositories/items/stock/recompute';
 import { getProfitAndLossStockValues, getStockSummaryValues } from '@main/repositories/items/stock/valuation';
 import { encode } from '@shared/ipc/codec';
-import { bigCompanyFile } from './big-company';
+import { inBigCompany } from './big-company';
 import { best, type Report } from './report';
 
 const BEST_SELLER = 1;
@@ -22,11 +20,8 @@ function stockTheShop(company: DataSource): void {
     UPDATE kb_transactions SET txn_type = 24, txn_status = 2 WHERE txn_type = 1 AND txn_id % 100 = 1`);
 }
 
-export default async function measureItems(report: Report): Promise<void> {
-  const file = `${await bigCompanyFile()}.items`;
-  copyFileSync(await bigCompanyFile(), file);
-  const company = await initDataSource(file);
-  try {
+export default function measureItems(report: Report): Promise<void> {
+  return inBigCompany(async (company) => {
     stockTheShop(company);
     let number = 0;
     const item = () => ({ itemName: `Pen ${++number}`, itemCode: `P${number}`, salePricePerUnit: 9, stockQuantity: 5 });
@@ -52,8 +47,5 @@ export default async function measureItems(report: Report): Promise<void> {
       await best(() => getProfitAndLossStockValues(company, '2024-04-01', '2025-03-31'), 3),
       1000,
     );
-  } finally {
-    company.destroy();
-    rmSync(file, { force: true });
-  }
+  });
 }

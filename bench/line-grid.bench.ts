@@ -1,7 +1,5 @@
-import { copyFileSync } from 'node:fs';
-import { join } from 'node:path';
-import { newDataFolder, Program } from '../tests/program';
-import { bigCompanyFile } from './big-company';
+import type { Program } from '../tests/program';
+import { openBigShop } from './big-shop';
 import type { Report } from './report';
 
 /** Runs in the page: the time from the next key until the frame that shows it is made. */
@@ -44,10 +42,7 @@ async function editLongSale(program: Program, lineCount: number): Promise<void> 
 /** Adding lines to a long invoice, among 5,000 items. Of five rounds each key's best time counts. */
 export default async function measureLineGrid(report: Report): Promise<void> {
   for (const lineCount of [500, 5000]) {
-    const userData = newDataFolder();
-    copyFileSync(await bigCompanyFile(), join(userData, 'borvik.sqlite'));
-    const program = await Program.start({ userData });
-    await program.screen.shows('nav');
+    const program = await openBigShop();
     await editLongSale(program, lineCount);
     const keys = [...'item 42\n25\n'];
     const best = keys.map(() => Number.POSITIVE_INFINITY);

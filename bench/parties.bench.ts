@@ -1,5 +1,3 @@
-import { copyFileSync, rmSync } from 'node:fs';
-import { initDataSource } from '@main/company-file/open-company';
 import { listPartyGroups } from '@main/repositories/parties/party-groups';
 import { listPartyOptions } from '@main/repositories/parties/party-options';
 import { deleteParty, fetchAllNameRecords, saveParty, updateParty } from '@main/repositories/parties/party-records';
@@ -9,14 +7,11 @@ import {
   listPaymentReminderParties,
 } from '@main/repositories/payment-reminders/payment-reminders';
 import { encode } from '@shared/ipc/codec';
-import { bigCompanyFile } from './big-company';
+import { inBigCompany } from './big-company';
 import { best, type Report } from './report';
 
-export default async function measureParties(report: Report): Promise<void> {
-  const file = `${await bigCompanyFile()}.parties`;
-  copyFileSync(await bigCompanyFile(), file);
-  const company = await initDataSource(file);
-  try {
+export default function measureParties(report: Report): Promise<void> {
+  return inBigCompany(async (company) => {
     let number = 0;
     const party = () => ({
       name: `Customer ${++number}`,
@@ -34,8 +29,5 @@ export default async function measureParties(report: Report): Promise<void> {
     report('List who owes money', await best(() => listPaymentReminderParties(company)), 50);
     report('Look for reminders', await best(() => collectPaymentReminderNotices(company, new Date())), 50);
     report('Delete a party', await best(() => deleteParty(company, saveParty(company, party()).nameId), 20), 10);
-  } finally {
-    company.destroy();
-    rmSync(file, { force: true });
-  }
+  });
 }

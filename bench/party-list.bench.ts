@@ -1,7 +1,4 @@
-import { copyFileSync } from 'node:fs';
-import { join } from 'node:path';
-import { newDataFolder, Program } from '../tests/program';
-import { bigCompanyFile } from './big-company';
+import { openBigShop } from './big-shop';
 import type { Report } from './report';
 
 /** Runs in the page: goes to the parties by their entry in the navigation and waits until they stand on the screen. */
@@ -23,12 +20,7 @@ async function openParties(): Promise<number> {
 
 /** The first list of a shopkeeper who has 5,000 parties and 100,000 documents. */
 export default async function measurePartyList(report: Report): Promise<void> {
-  const userData = newDataFolder();
-  copyFileSync(await bigCompanyFile(), join(userData, 'borvik.sqlite'));
-  const program = await Program.start({ userData });
-  await program.page.waitForSelector('nav [aria-label="Parties"]');
-  // The user looks at the first screen for a moment, while the program reads the code of the others.
-  await new Promise((done) => setTimeout(done, 3000));
+  const program = await openBigShop();
   const times: number[] = [];
   for (let run = 0; run < 10; run++) times.push(await program.page.evaluate(openParties));
   report('5,000 parties on the screen, the first time', times[0]!, 1000);

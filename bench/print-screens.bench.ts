@@ -1,7 +1,5 @@
-import { copyFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { newDataFolder, Program } from '../tests/program';
-import { bigCompanyFile } from './big-company';
+import { openBigShop } from './big-shop';
 import { heavyLogo } from './heavy-logo';
 import { milliseconds, type Report } from './report';
 
@@ -42,13 +40,9 @@ async function sellFiveHundred(): Promise<void> {
 
 /** The preview and the print center of a shop with 5,000 parties, 5,000 items and 100,000 documents. */
 export default async function measurePrintScreens(report: Report): Promise<void> {
-  const userData = newDataFolder();
-  copyFileSync(await bigCompanyFile(), join(userData, 'borvik.sqlite'));
-  const program = await Program.start({ userData, answers: { chooseSavePath: () => join(userData, 'batch.pdf') } });
-  const { page, screen } = program;
-  await screen.shows('nav');
-  // The user looks at the first screen for a moment, while the program reads the code of the others.
-  await new Promise((done) => setTimeout(done, 3000));
+  const program = await openBigShop();
+  const { page, screen, userData } = program;
+  program.answers.chooseSavePath = () => join(userData, 'batch.pdf');
 
   const times: number[] = [];
   for (let run = 0; run < 8; run++) {

@@ -1,8 +1,5 @@
-import { copyFileSync } from 'node:fs';
-import { join } from 'node:path';
 import { REPORT_REGISTRY } from '@shared/reports/registry';
-import { newDataFolder, Program } from '../tests/program';
-import { bigCompanyFile } from './big-company';
+import { openBigShop } from './big-shop';
 import type { Report } from './report';
 
 const MONTH = 'from=2025-09-01&to=2025-09-30';
@@ -26,12 +23,9 @@ async function timeToAnswer(route: string): Promise<number> {
 
 /** The reports of a shop with 100,000 documents, from the address to the screen. */
 export default async function measureReportScreens(report: Report): Promise<void> {
-  const userData = newDataFolder();
-  copyFileSync(await bigCompanyFile(), join(userData, 'borvik.sqlite'));
-  const program = await Program.start({ userData });
+  const program = await openBigShop();
   const { page } = program;
   await page.setViewport({ width: 1366, height: 768 });
-  await page.waitForSelector('nav');
   await program.request('SETTINGS_SAVE', [{ key: 'BORVIK.TAXENABLED', value: '1' }]);
   await program.reload();
   await page.waitForSelector('nav');

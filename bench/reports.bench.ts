@@ -1,5 +1,3 @@
-import { copyFileSync, rmSync } from 'node:fs';
-import { initDataSource } from '@main/company-file/open-company';
 import type { DataSource } from '@main/db/data-source';
 import { IMPLEMENTED_DASHBOARD_CHANNELS, registerDashboardIpcHandlers } from '@main/ipc/dashboard';
 import { answerRequest, handledOperations } from '@main/ipc/registry';
@@ -8,7 +6,7 @@ import { createBankAccount } from '@main/repositories/cash-bank/bank-accounts';
 import { encode } from '@shared/ipc/codec';
 import { REPORT_REGISTRY, type ReportId } from '@shared/reports/registry';
 import type { ReportFilters } from '@shared/reports/report-result';
-import { bigCompanyFile } from './big-company';
+import { inBigCompany } from './big-company';
 import { best, type Report } from './report';
 
 const MONTH = { fromDate: '2025-09-01', toDate: '2025-09-30' };
@@ -43,11 +41,8 @@ function addVariety(company: DataSource): Partial<Record<ReportId, ReportFilters
   return { 'bank-statement': { bankId }, 'party-statement': { nameId }, 'item-detail': { itemId: 1 } };
 }
 
-export default async function measureReports(report: Report): Promise<void> {
-  const file = `${await bigCompanyFile()}.reports-${process.pid}`;
-  copyFileSync(await bigCompanyFile(), file);
-  const company = await initDataSource(file);
-  try {
+export default function measureReports(report: Report): Promise<void> {
+  return inBigCompany(async (company) => {
     if (!handledOperations().includes('REPORT_SALE_GET')) {
       registerReportsIpcHandlers();
       registerDashboardIpcHandlers();
@@ -73,8 +68,5 @@ export default async function measureReports(report: Report): Promise<void> {
     for (const { title, month } of slowest('month', ofPeriod)) report(`Slowest month: ${title}`, month, 200);
     const ofStock = times.filter(({ id }) => COUNT_STOCK.has(id));
     for (const { title, month } of slowest('month', ofStock)) report(`Month with stock: ${title}`, month, 1500);
-  } finally {
-    company.destroy();
-    rmSync(file, { force: true });
-  }
+  });
 }

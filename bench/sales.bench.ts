@@ -1,5 +1,3 @@
-import { copyFileSync, rmSync } from 'node:fs';
-import { initDataSource } from '@main/company-file/open-company';
 import type { DataSource } from '@main/db/data-source';
 import { readSaleDocument } from '@main/repositories/transactions/documents/detail';
 import { listDocuments } from '@main/repositories/transactions/documents/lists';
@@ -10,7 +8,7 @@ import { documentOf, lineOf } from '@main/testing/documents';
 import { encode } from '@shared/ipc/codec';
 import type { TxnSavePayload } from '@shared/ipc/schemas/document-save';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
-import { bigCompanyFile, TEN_YEARS } from './big-company';
+import { inBigCompany, TEN_YEARS } from './big-company';
 import { best, type Report } from './report';
 
 const ITEMS = 5000;
@@ -53,28 +51,18 @@ function writeBare(db: DataSource, { date, refNumber, balanceAmount, lineItems }
 }
 
 /** Ten lines of what has been sold every hour for ten years. */
-async function measureBestSellers(report: Report): Promise<void> {
-  const file = `${await bigCompanyFile(TEN_YEARS)}.sales`;
-  copyFileSync(await bigCompanyFile(TEN_YEARS), file);
-  const company = await initDataSource(file);
-  try {
+const measureBestSellers = (report: Report): Promise<void> =>
+  inBigCompany(async (company) => {
     const bestSellers = Array.from({ length: 10 }, (_, item) => 1 + item);
     const save = (type: number = SALE) =>
       createSaleTransactionWithLineItems(company, { ...invoiceOf(bestSellers), txnType: type });
     report('After ten years, the first invoice of 10 best sellers in a run', await best(() => save(), 1), 100);
     report('  each invoice of them after it', await best(() => save(), 50), 10);
     report('  a purchase of them', await best(() => save(Type.TXN_TYPE_PURCHASE), 50), 10);
-  } finally {
-    company.destroy();
-    rmSync(file, { force: true });
-  }
-}
+  }, TEN_YEARS);
 
 export default async function measureSales(report: Report): Promise<void> {
-  const file = `${await bigCompanyFile()}.sales`;
-  copyFileSync(await bigCompanyFile(), file);
-  const company = await initDataSource(file);
-  try {
+  await inBigCompany(async (company) => {
     const save = (lines: number) => createSaleTransactionWithLineItems(company, invoiceOf(anyItems(lines)));
     report('Save an invoice of 10 lines', await best(() => save(10), 50), 5);
     report('  the same rows in bare SQLite', await best(() => writeBare(company, invoiceOf(anyItems(10))), 50));
@@ -84,9 +72,6 @@ export default async function measureSales(report: Report): Promise<void> {
     report("Find a party's last prices", await best(() => lastSalePrices(company, 1, PARTY), 20));
     report('List 70,000 sales', await best(() => encode(listDocuments(company, SALE))), 400);
     report('Save an invoice of 5,000 lines', await best(() => save(ITEMS), 3), 1000);
-  } finally {
-    company.destroy();
-    rmSync(file, { force: true });
-  }
+  });
   await measureBestSellers(report);
 }

@@ -1,7 +1,4 @@
-import { copyFileSync } from 'node:fs';
-import { join } from 'node:path';
-import { newDataFolder, Program } from '../tests/program';
-import { bigCompanyFile } from './big-company';
+import { openBigShop } from './big-shop';
 import type { Report } from './report';
 
 /** Runs in the page: goes to the list from the start screen and waits until its rows are shown, then all are read. */
@@ -32,12 +29,7 @@ const MONTH = '?period=custom&from=2026-03-01&to=2026-03-31';
 
 /** The lists of a shop with 100,000 documents. */
 export default async function measureTxnLists(report: Report): Promise<void> {
-  const userData = newDataFolder();
-  copyFileSync(await bigCompanyFile(), join(userData, 'borvik.sqlite'));
-  const program = await Program.start({ userData });
-  await program.page.waitForSelector('nav');
-  // The user looks at the first screen for a moment, while the program reads the code of the others.
-  await new Promise((done) => setTimeout(done, 5000));
+  const program = await openBigShop();
   for (const { name, route, limit } of LISTS) {
     const times = [];
     for (let run = 0; run < 5; run++) times.push(await program.page.evaluate(openList, route + MONTH));

@@ -7,7 +7,7 @@ import { lifecycle } from './lifecycle';
 import { systemServices } from './system';
 import { stopListening } from './system/instance-lock';
 import { endPowerShell } from './system/run';
-import type { Desktop, DesktopOptions, DesktopWindow, Question } from './types';
+import type { Desktop, DesktopOptions, Question } from './types';
 import { askInPage, inOwnWindow } from './window/boxes';
 import { chooseFile, chooseSavePath } from './window/file-dialogs';
 import type { View } from './window/view';
@@ -64,8 +64,8 @@ export function createDesktop(options: DesktopOptions): Desktop {
   });
 
   /** The system's file dialogs are opened through a window's page. */
-  function viewOf(over = windows[0] as DesktopWindow | undefined): View {
-    const view = (over as ShellWindow | undefined)?.view;
+  function firstView(): View {
+    const view = windows[0]?.view;
     if (!view) throw new Error('There is no window to show the dialog over.');
     return view;
   }
@@ -119,11 +119,9 @@ export function createDesktop(options: DesktopOptions): Desktop {
     // Clicking the browser's dock icon already brings the window up.
     onActivate: () => undefined,
     ask: (question, over, settled) => ask(question, over as ShellWindow | undefined, settled),
-    chooseFile: (dialog, over) =>
-      over || windows.length > 0
-        ? chooseFile(viewOf(over), dialog)
-        : alone(dialog.title, (view) => chooseFile(view, dialog)),
-    chooseSavePath: async (dialog, over) => chooseSavePath(viewOf(over), dialog),
+    chooseFile: (dialog) =>
+      windows.length > 0 ? chooseFile(firstView(), dialog) : alone(dialog.title, (view) => chooseFile(view, dialog)),
+    chooseSavePath: async (dialog) => chooseSavePath(firstView(), dialog),
     ...(headless && outwardToParent()),
   };
 }

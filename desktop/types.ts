@@ -45,9 +45,9 @@ export interface Desktop {
   /** Shows a failure in the system's own message box, for when no window can be opened. */
   showError(title: string, text: string): Promise<void>;
   /** The system's open dialog; none when the user cancels. */
-  chooseFile(options: OpenDialogOptions, over?: DesktopWindow): Promise<string | undefined>;
+  chooseFile(options: OpenDialogOptions): Promise<string | undefined>;
   /** The system's save dialog; none when the user cancels. */
-  chooseSavePath(options: SaveDialogOptions, over?: DesktopWindow): Promise<string | undefined>;
+  chooseSavePath(options: SaveDialogOptions): Promise<string | undefined>;
 
   /** The menu bar of the program, where the desktop has one outside the window. */
   setApplicationMenu(menu: MenuItem[]): void;

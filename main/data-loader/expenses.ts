@@ -50,10 +50,7 @@ function expenseRows(db: DataSource, query: ExpenseQuery): ExpenseReportRow[] {
      ORDER BY txn_id`,
     { ...query, paymentTypeIds: JSON.stringify(query.paymentTypeIds), today: todayYmd() },
   );
-  const itemDetails = itemDetailsByTxn(
-    db,
-    rows.map(({ txnId }) => txnId),
-  );
+  const itemDetails = itemDetailsByTxn(db, rows);
   for (const row of rows) {
     row.itemDetails = itemDetails.get(row.txnId) ?? '';
     row.status = Status.getPaymentStatusForUI(row.txnType, row.paymentStatus);

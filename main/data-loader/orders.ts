@@ -44,10 +44,7 @@ export function getOrderTxnReportList(db: DataSource, query: OrderQuery): OrderT
      FROM kb_transactions AS t ${JOIN_PARTY} ${JOIN_PREFIX} WHERE ${isAskedOrder(query)} ORDER BY txnDate, txn_id`,
     query,
   );
-  const details = itemDetailsByTxn(
-    db,
-    orders.map(({ id }) => id),
-  );
+  const details = itemDetailsByTxn(db, orders);
   return orders.map((order) => ({
     ...order,
     status: order.txnStatus === TransactionStatus.TXN_ORDER_COMPLETE ? 'Order Completed' : 'Order Open',

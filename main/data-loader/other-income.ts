@@ -27,10 +27,7 @@ export function loadTransactionsForIncomeReport(
      ORDER BY date, txn_id`,
     query,
   );
-  const itemDetails = itemDetailsByTxn(
-    db,
-    rows.map(({ txnId }) => txnId),
-  );
+  const itemDetails = itemDetailsByTxn(db, rows);
   for (const row of rows) row.itemDetails = itemDetails.get(row.txnId) ?? '';
   return rows;
 }

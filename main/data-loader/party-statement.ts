@@ -68,10 +68,7 @@ export function loadPartyStatement(
       query.nameId,
     ) ?? NO_PARTY;
   const entries = query.nameId > 0 ? readEntries(db, query, view) : [];
-  const itemDetails = itemDetailsByTxn(
-    db,
-    entries.map(({ txnId }) => txnId!),
-  );
+  const itemDetails = itemDetailsByTxn(db, entries);
   const beginning = query.nameId > 0 && query.fromDate ? beginningBalance(db, query) : undefined;
   if (beginning !== undefined) entries.unshift(beginningEntry(beginning, query.fromDate));
 

@@ -22,16 +22,3 @@ export const writeInCompany = <Data>(
     fallbackMessage,
     logAs.request,
   );
-
-/** `inCompany` for a request that never fails: its failure is only logged, and it gives this answer instead. */
-export function inCompanyOr<Answer>(
-  instead: NoInfer<Answer>,
-  what: string,
-  work: (db: DataSource) => NoPromise<Answer>,
-): Answer {
-  try {
-    return inCompany<Answer>(what, work);
-  } catch {
-    return instead;
-  }
-}

@@ -6,7 +6,7 @@ import type { Operation } from '@shared/ipc/operations';
 export type Handler = (...args: never[]) => unknown;
 
 /** Looks at a request before its handler runs; whatever it answers goes back in place of the handler's answer. */
-export type Guard = (name: string, args: readonly unknown[], windowId: number) => object | undefined;
+export type Guard = (name: string, args: readonly unknown[]) => object | undefined;
 
 const handlers = new Map<string, Handler>();
 let guard: Guard | undefined;
@@ -36,7 +36,7 @@ export const handledOperations = (): string[] => [...handlers.keys()];
 export async function answerRequest(name: string, args: readonly unknown[], windowId: number): Promise<unknown> {
   const handler = handlers.get(name);
   if (!handler) throw new Error(`No handler registered for '${name}'`);
-  const answer = runWithOrigin(windowId, () => guard?.(name, args, windowId) ?? handler(...(args as never[])));
+  const answer = runWithOrigin(windowId, () => guard?.(name, args) ?? handler(...(args as never[])));
   if (answer instanceof Promise) noteRunningRequest(answer);
   return answer;
 }

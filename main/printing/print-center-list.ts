@@ -5,17 +5,11 @@ import { viewableTransactions } from '@main/repositories/users/txn-visibility';
 import { roundToCents } from '@shared/format/rounded-amounts';
 import { txnDay } from '@shared/format/stored-days';
 import type { PrintCenterQuery, PrintCenterRow } from '@shared/ipc/operations/printing';
+import { ORDER_LIKE_TYPES } from '@shared/items/stock-directions';
 import { PRINT_CENTER_FILTER_TYPES, PRINT_CENTER_TXN_TYPES } from '@shared/printing/print-selection';
 import { fullRefNumber } from '@shared/vocabulary/number-prefixes';
 import { TransactionStatus } from '@shared/vocabulary/statuses';
 import { isPayment, TxnTypeConstant as T } from '@shared/vocabulary/transaction-types';
-
-const NO_RECEIVED: readonly number[] = [
-  T.TXN_TYPE_SALE_ORDER,
-  T.TXN_TYPE_PURCHASE_ORDER,
-  T.TXN_TYPE_ESTIMATE,
-  T.TXN_TYPE_DELIVERY_CHALLAN,
-];
 
 interface StoredRow extends Pick<PrintCenterRow, 'id' | 'date' | 'typeId'> {
   prefix: string | null;
@@ -43,7 +37,7 @@ function listRow(row: StoredRow): PrintCenterRow {
     typeId: row.typeId,
     type: T.getTxnTypeForUI(row.typeId),
     total,
-    received: NO_RECEIVED.includes(row.typeId) ? -1 : roundToCents(total - balance),
+    received: ORDER_LIKE_TYPES.includes(row.typeId) ? -1 : roundToCents(total - balance),
     balance,
   };
 }

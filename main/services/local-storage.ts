@@ -1,29 +1,17 @@
-import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { userDataDir } from '@main/app-folders';
 import { logger } from '@main/logger';
-import { writeFileAtomic } from '@main/support/files';
+import { readRecord, writeFileAtomic } from '@main/support/files';
 
 const file = (): string => join(userDataDir(), 'local-storage.json');
 
 const asText = (value: unknown): string =>
   typeof value === 'object' && value !== null ? JSON.stringify(value) : String(value);
 
-function load(): Map<string, string> {
-  try {
-    const stored: unknown = JSON.parse(readFileSync(file(), 'utf8'));
-    if (typeof stored === 'object' && stored && !Array.isArray(stored))
-      return new Map(Object.entries(stored).map(([key, value]) => [key, asText(value)]));
-  } catch {
-    // A missing or damaged file is an empty store; the next change writes it anew.
-  }
-  return new Map();
-}
-
 let values: Map<string, string> | undefined;
 
 function loaded(): Map<string, string> {
-  values ??= load();
+  values ??= new Map(Object.entries(readRecord(file())).map(([key, value]) => [key, asText(value)]));
   return values;
 }
 

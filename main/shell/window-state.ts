@@ -1,9 +1,8 @@
-import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { DesktopWindow, Rectangle } from '@desktop/types';
 import { userDataDir } from '@main/app-folders';
 import { logger } from '@main/logger';
-import { writeFileAtomic } from '@main/support/files';
+import { readRecord, writeFileAtomic } from '@main/support/files';
 import type { ColorMode } from '@shared/ipc/operations/shell';
 import { TITLE_BAR_HEIGHT } from '@shared/title-bar';
 
@@ -26,16 +25,6 @@ const MIN_VISIBLE_BAR_WIDTH = 120;
 const SAVE_DELAY_MS = 500;
 
 const stateFile = (): string => join(userDataDir(), 'window-state.json');
-
-function readStateFile(): Record<string, unknown> {
-  try {
-    const stored: unknown = JSON.parse(readFileSync(stateFile(), 'utf8'));
-    if (typeof stored === 'object' && stored && !Array.isArray(stored)) return stored as Record<string, unknown>;
-  } catch {
-    // A missing or damaged file counts as empty.
-  }
-  return {};
-}
 
 export function parseWindowState(stored: Record<string, unknown>): SavedWindowState {
   const finite = (value: unknown) => (Number.isFinite(value) ? (value as number) : undefined);
@@ -89,12 +78,12 @@ export function restoreBounds(
   return { ...state, x: undefined, y: undefined, ...(primary && clampSize(state, primary)) };
 }
 
-export const loadWindowState = (): SavedWindowState => parseWindowState(readStateFile());
+export const loadWindowState = (): SavedWindowState => parseWindowState(readRecord(stateFile()));
 
 /** Lays the new values over whatever the file holds. */
 function save(values: Partial<SavedWindowState>): void {
   try {
-    writeFileAtomic(stateFile(), JSON.stringify({ ...readStateFile(), ...values }, null, '\t'));
+    writeFileAtomic(stateFile(), JSON.stringify({ ...readRecord(stateFile()), ...values }, null, '\t'));
   } catch (error) {
     logger.error(error);
   }
@@ -111,7 +100,7 @@ async function saveBounds(window: DesktopWindow): Promise<void> {
 }
 
 export function saveColorMode(colorMode: ColorMode): void {
-  if (readStateFile().colorMode !== colorMode) save({ colorMode });
+  if (readRecord(stateFile()).colorMode !== colorMode) save({ colorMode });
 }
 
 /** Saves the window's position shortly after it stops moving. Answers a function that saves at once. */

@@ -6,6 +6,7 @@ import {
   fsyncSync,
   mkdirSync,
   openSync,
+  readFileSync,
   realpathSync,
   renameSync,
   rmSync,
@@ -98,6 +99,17 @@ export function replaceFile(finished: string, target: string): void {
   } catch {
     // Some systems cannot flush a folder; their file systems journal renames themselves.
   }
+}
+
+/** A missing or damaged file counts as empty. */
+export function readRecord(file: string): Record<string, unknown> {
+  try {
+    const stored: unknown = JSON.parse(readFileSync(file, 'utf8'));
+    if (typeof stored === 'object' && stored && !Array.isArray(stored)) return stored as Record<string, unknown>;
+  } catch {
+    // The next change writes it anew.
+  }
+  return {};
 }
 
 /** Writes the whole content in place of the file; a failure leaves the file as it was. The mode says who may read it. */

@@ -27,7 +27,7 @@ function lineText([, name, unit, factor, quantity, free, price, total]: Line): s
 }
 
 /** The lines of each transaction that has any, as one text: "Tea 2 + 1 Box x 50.00 = 100.00; …". */
-export function itemDetailsByTxn(db: DataSource, txnIds: readonly number[]): Map<number, string> {
+export function itemDetailsByTxn(db: DataSource, txns: readonly { txnId: number | null }[]): Map<number, string> {
   const lines = db.values<Line>(
     `SELECT lineitem_txn_id, ifnull(item_name, ''), ifnull(unit_short_name, ''),
        iif(conversion_rate > 0, conversion_rate, 1), ${orZero('quantity')}, ${orZero('lineitem_free_quantity')},
@@ -37,7 +37,7 @@ export function itemDetailsByTxn(db: DataSource, txnIds: readonly number[]): Map
        LEFT JOIN kb_item_units_mapping AS mapping
          ON mapping.unit_mapping_id = lineitem_unit_mapping_id AND lineitem_unit_mapping_id > 0
      WHERE lineitem_txn_id IN (SELECT value FROM json_each(?)) ORDER BY lineitem_id`,
-    JSON.stringify(txnIds),
+    JSON.stringify(txns.map(({ txnId }) => txnId)),
   );
   const texts = new Map<number, string>();
   for (const line of lines) {

@@ -1,13 +1,13 @@
 import { getAppLock } from '@main/access/app-lock';
 import { getDataSource } from '@main/db/data-source';
 import { fileTrouble } from '@main/db/file-trouble';
-import { getDesktop } from '@main/desktop';
 import { logger } from '@main/logger';
 import { namesOthersTxn } from '@main/repositories/users/txn-visibility';
 import { isCloseBookRunning } from '@main/services/close-book-state';
 import { checkTxnPasscode } from '@main/services/txn-passcode';
 import { errorText } from '@main/support/error-text';
 import { pushNotice } from '@main/support/push-notice';
+import { callingWindow } from '@main/support/request-origin';
 import type {
   HandlerFailure,
   IpcGuardRefusal,
@@ -36,14 +36,13 @@ import { fieldOf, storedTxnType } from './request-resources';
  */
 export const installIpcPermissionGuard = (): void => installGuard(refuse);
 
-const refuse: Guard = (name, args, windowId) =>
+const refuse: Guard = (name, args) =>
   refuseWhileLocked(name) ??
-  refuseWithoutRight(name, args, windowId) ??
-  refuseWhileClosingBook(name, windowId) ??
-  refuseInvalidPayload(name, args, windowId) ??
+  refuseWithoutRight(name, args) ??
+  refuseWhileClosingBook(name) ??
+  refuseInvalidPayload(name, args) ??
   orFailure(
-    () =>
-      refuseOthersRecords(name, args, windowId) ?? txnDeleteTypeRefusal(name, args) ?? txnPasscodeRefusal(name, args),
+    () => refuseOthersRecords(name, args) ?? txnDeleteTypeRefusal(name, args) ?? txnPasscodeRefusal(name, args),
   );
 
 const refusal = (code: RefusalCode, channel: string, message: string, issues?: PayloadIssue[]): IpcGuardRefusal => ({
@@ -55,11 +54,9 @@ const refusal = (code: RefusalCode, channel: string, message: string, issues?: P
 });
 
 /** Tells the window that asked, which shows the message to the user. */
-function notifyRenderer(windowId: number, code: RefusalCode, channel: string, message: string): void {
+function notifyRenderer(code: RefusalCode, channel: string, message: string): void {
   try {
-    const window = getDesktop()
-      .windows()
-      .find(({ id }) => id === windowId);
+    const window = callingWindow();
     if (window) pushNotice(window, 'ipcError', { code, channel, message });
   } catch {
     // The request's answer carries the same message.
@@ -80,41 +77,41 @@ function decide(name: string, args: readonly unknown[]): AccessDecision {
   }
 }
 
-function refuseWithoutRight(name: string, args: readonly unknown[], windowId: number): IpcGuardRefusal | undefined {
+function refuseWithoutRight(name: string, args: readonly unknown[]): IpcGuardRefusal | undefined {
   const decision = decide(name, args);
-  return decision.allowed ? undefined : deny(name, windowId, decision);
+  return decision.allowed ? undefined : deny(name, decision);
 }
 
 /** A user who is shown only his own records cannot change, convert or settle the others by their ids either. */
-function refuseOthersRecords(name: string, args: readonly unknown[], windowId: number): IpcGuardRefusal | undefined {
+function refuseOthersRecords(name: string, args: readonly unknown[]): IpcGuardRefusal | undefined {
   const txnIds = namedTransactions(name, args);
   const db = getDataSource();
   if (txnIds.length === 0 || !db?.isInitialized || !namesOthersTxn(db, txnIds)) return undefined;
-  return deny(name, windowId, { allowed: false, reason: 'the user is limited to his own records' });
+  return deny(name, { allowed: false, reason: 'the user is limited to his own records' });
 }
 
-function deny(name: string, windowId: number, decision: AccessDecision): IpcGuardRefusal {
+function deny(name: string, decision: AccessDecision): IpcGuardRefusal {
   const { reason, resource, action, message, fileTrouble } = decision;
   logger.warn(`IPC ${name} denied: ${reason}${resource ? ` (${resource}:${action})` : ''}`);
   const code = fileTrouble ? 'NO_COMPANY_FILE' : 'PERMISSION_DENIED';
   const text = fileTrouble ?? message ?? 'You do not have permission to perform this action.';
-  notifyRenderer(windowId, code, name, text);
+  notifyRenderer(code, name, text);
   return refusal(code, name, text);
 }
 
-function refuseWhileClosingBook(name: string, windowId: number): IpcGuardRefusal | undefined {
+function refuseWhileClosingBook(name: string): IpcGuardRefusal | undefined {
   if (!isCloseBookRunning() || MEMORY_ONLY_CHANNELS.has(name)) return undefined;
   const text = 'The book is being closed. Please wait a moment and try again.';
-  notifyRenderer(windowId, 'BUSY_CLOSING_BOOK', name, text);
+  notifyRenderer('BUSY_CLOSING_BOOK', name, text);
   return refusal('BUSY_CLOSING_BOOK', name, text);
 }
 
-function refuseInvalidPayload(name: string, args: readonly unknown[], windowId: number): IpcGuardRefusal | undefined {
+function refuseInvalidPayload(name: string, args: readonly unknown[]): IpcGuardRefusal | undefined {
   const check = validateChannelArgs(name, args);
   if (check.ok) return undefined;
   const issues = check.issues.map(({ path, message }) => `${path || '(args)'}: ${message}`).join('; ');
   logger.warn(`IPC ${name} rejected invalid payload: ${issues}`);
-  notifyRenderer(windowId, 'INVALID_PAYLOAD', name, INVALID_PAYLOAD);
+  notifyRenderer('INVALID_PAYLOAD', name, INVALID_PAYLOAD);
   return refusal('INVALID_PAYLOAD', name, 'The request contains invalid data and was not processed.', check.issues);
 }
 

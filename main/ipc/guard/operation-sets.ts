@@ -1,4 +1,5 @@
 import type { OperationName } from '@shared/ipc/catalogue';
+import { ORDER_LIKE_TYPES } from '@shared/items/stock-directions';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 
 const names = (...list: OperationName[]): ReadonlySet<string> => new Set(list);
@@ -69,8 +70,5 @@ export const TXN_DELETE_STORED_TYPES: ReadonlyMap<string, readonly number[]> = n
   ['PURCHASE_RETURN_DELETE', [Type.TXN_TYPE_PURCHASE_RETURN]],
   ['PAYMENT_RECEIVE_DELETE', [Type.TXN_TYPE_CASHIN]],
   ['PAYMENT_MAKE_DELETE', [Type.TXN_TYPE_CASHOUT]],
-  [
-    'ORDERS_ESTIMATES_DELETE',
-    [Type.TXN_TYPE_SALE_ORDER, Type.TXN_TYPE_PURCHASE_ORDER, Type.TXN_TYPE_ESTIMATE, Type.TXN_TYPE_DELIVERY_CHALLAN],
-  ],
+  ['ORDERS_ESTIMATES_DELETE', [...ORDER_LIKE_TYPES]],
 ]);

@@ -8,8 +8,8 @@ import { listDocuments } from '@main/repositories/transactions/documents/lists';
 import { getNextTxnRefNumberForType } from '@main/repositories/transactions/reference-numbers';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { defineArea } from '../area';
-import { inCompany, inCompanyOr } from '../in-company';
-import { raisingLogged } from '../result';
+import { inCompany } from '../in-company';
+import { orAnswer, raisingLogged } from '../result';
 
 const area = defineArea({
   SALE_GET_LIST: (period) =>
@@ -19,10 +19,17 @@ const area = defineArea({
   SALE_DELETE: (txnId) => inCompany('Error deleting sale invoice: ', (db) => deleteTransactionRecord(db, txnId)),
   PARTIES_GET_LIST: () =>
     raisingLogged('Error fetching parties list: ', () => listPartyOptions(getRequiredDataSource())),
-  TAX_CODES_GET_LIST: () => inCompanyOr([], 'Error fetching tax code list: ', listTaxCodeOptions),
+  TAX_CODES_GET_LIST: () =>
+    orAnswer(
+      () => listTaxCodeOptions(getRequiredDataSource()),
+      () => [],
+      'Error fetching tax code list: ',
+    ),
   GET_NEXT_REF_NUMBER: (txnType, firmId, prefixId) =>
-    inCompanyOr('1', 'Error fetching next ref number: ', (db) =>
-      getNextTxnRefNumberForType(db, txnType, firmId, prefixId),
+    orAnswer(
+      () => getNextTxnRefNumberForType(getRequiredDataSource(), txnType, firmId, prefixId),
+      () => '1',
+      'Error fetching next ref number: ',
     ),
 });
 

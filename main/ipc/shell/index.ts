@@ -1,5 +1,3 @@
-import type { DesktopWindow } from '@desktop/types';
-import { getDesktop } from '@main/desktop';
 import { localStorageBridge } from '@main/services/local-storage';
 import { openCalculator } from '@main/shell/calculator';
 import { buildAppMenu, popupAppMenu } from '@main/shell/menus';
@@ -7,7 +5,7 @@ import { sendNotification } from '@main/shell/notifications';
 import { openPaymentReminderWindow } from '@main/shell/reminder-notices';
 import { getMainWindow } from '@main/shell/state';
 import { applyTitleBarTheme } from '@main/shell/title-bar';
-import { requestOrigin } from '@main/support/request-origin';
+import { callingWindow } from '@main/support/request-origin';
 import { defineArea } from '../area';
 
 /** The requests of the bridge itself: stored texts, menu, calculator, notifications. */
@@ -29,16 +27,11 @@ export const { register: registerBridgeOperations } = defineArea({
 /** The requests of a window's title bar. */
 export const { register: registerWindowChromeIpcHandlers } = defineArea({
   async popupAppMenu(x, y) {
-    const window = callingWindow();
+    const window = callingWindow() ?? getMainWindow();
     if (window) await popupAppMenu(window, x, y);
   },
   async setTitleBarTheme(theme) {
-    const window = callingWindow();
+    const window = callingWindow() ?? getMainWindow();
     if (window) await applyTitleBarTheme(window, theme);
   },
 });
-
-const callingWindow = (): DesktopWindow | undefined =>
-  getDesktop()
-    .windows()
-    .find(({ id }) => id === requestOrigin()) ?? getMainWindow();

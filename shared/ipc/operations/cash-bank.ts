@@ -17,52 +17,44 @@ export interface BankAccountRecord extends PrintedBank {
   currentBalance: number;
 }
 
-export interface BankLedgerRow {
+interface MoneyRow {
   id: string;
-  kind: 'opening' | 'txn' | 'adjustment' | 'cheque' | 'loan';
   /** Of a transaction, and of a cheque whose transaction no close of the books has removed. */
   txnId?: number;
   adjustmentId?: number;
-  /** The two sides of a transfer. */
-  fromBankId?: number;
-  toBankId?: number;
   hasImage?: boolean;
   loanAccountId?: number;
   date: string;
   type: number;
   typeLabel: string;
   name: string;
+  description: string;
+}
+
+export interface BankLedgerRow extends MoneyRow {
+  kind: 'opening' | 'txn' | 'adjustment' | 'cheque' | 'loan';
+  /** The two sides of a transfer. */
+  fromBankId?: number;
+  toBankId?: number;
   partyName: string;
   refNumber: string;
-  description: string;
   /** Below 0 when money leaves the account. */
   cashAmount: number;
   runningBalance: number;
 }
 
-export interface CashInHandRow {
-  id: string;
+export interface CashInHandRow extends MoneyRow {
   kind: CashRowKind;
-  /** Of a transaction, and of a cheque whose transaction no close of the books has removed. */
-  txnId?: number;
   /** The transfer between parties that the transaction is a leg of. */
   p2pTxnId?: number;
-  adjustmentId?: number;
   bankId?: number;
-  hasImage?: boolean;
-  loanAccountId?: number;
-  type: number;
   /** The type of a cheque's transaction. */
   subType: number | null;
-  typeLabel: string;
-  name: string;
-  date: string;
   /** Seconds since midnight. */
   time: number | null;
   /** As stored: `out` says which way it goes. */
   amount: number;
   out: boolean;
-  description: string;
   paymentStatus: number | null;
 }
 

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { ORDER_LIKE_TYPES } from '../../items/stock-directions';
 import { idOrZero } from '../../value-schemas';
 import { TxnTypeConstant } from '../../vocabulary/transaction-types';
 import { args, ignoredArgs } from './argument-list';
@@ -6,14 +7,8 @@ import { requiringParty, txnBase } from './document-save';
 import { periodArgs } from './filter-args';
 import { idArg, txnDeleteArgs } from './id-args';
 
-/** The other documents that are saved as a sale is. */
-const SALE_CHANNEL_TYPES: readonly number[] = [
-  TxnTypeConstant.TXN_TYPE_SALE,
-  TxnTypeConstant.TXN_TYPE_SALE_ORDER,
-  TxnTypeConstant.TXN_TYPE_PURCHASE_ORDER,
-  TxnTypeConstant.TXN_TYPE_ESTIMATE,
-  TxnTypeConstant.TXN_TYPE_DELIVERY_CHALLAN,
-];
+/** Orders, estimates and challans are saved as a sale is. */
+const SALE_CHANNEL_TYPES: readonly number[] = [TxnTypeConstant.TXN_TYPE_SALE, ...ORDER_LIKE_TYPES];
 
 const saleSave = requiringParty(
   txnBase.extend({
