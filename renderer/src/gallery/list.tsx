@@ -14,6 +14,7 @@ import { type ListStateConfig, useListState } from '@renderer/foundation/lists/l
 import { PeriodFilter } from '@renderer/foundation/lists/period-filter';
 import { RowOptionsMenu } from '@renderer/foundation/lists/row-options-menu';
 import { runPerRow } from '@renderer/foundation/lists/run-per-row';
+import { searchRows } from '@renderer/foundation/lists/search-rows';
 import { useListScreen } from '@renderer/foundation/lists/use-list-screen';
 import { ListScreen, ListSummary } from '@renderer/foundation/page/screens';
 import { showToast } from '@renderer/foundation/page/toasts';
@@ -60,10 +61,9 @@ function SalesList() {
 
   const { search, period, filters } = list;
   const shown = useMemo(() => {
-    const wanted = search.trim().toLowerCase();
-    return filterByPeriod(rows, period, ({ day }) => day).filter(
-      ({ searchText, paymentStatus }) =>
-        searchText.includes(wanted) && (!filters.status || String(paymentStatus) === filters.status),
+    const found = searchRows(rows, search, ({ number, partyName }) => [number, partyName]);
+    return filterByPeriod(found, period, ({ date }) => date).filter(
+      ({ paymentStatus }) => !filters.status || String(paymentStatus) === filters.status,
     );
   }, [rows, search, period, filters]);
 
