@@ -4,26 +4,25 @@ import Edit from '@mui/icons-material/EditOutlined';
 import Preview from '@mui/icons-material/VisibilityOutlined';
 import Button from '@mui/material/Button';
 import { BusinessDataGrid } from '@renderer/foundation/grid/business-data-grid';
-import { useSeenRows } from '@renderer/foundation/grid/column-filter';
 import { actionsCol, type GridColumn } from '@renderer/foundation/grid/grid-column';
 import { BulkActionBar, type BulkResult, BulkResultDialog } from '@renderer/foundation/lists/bulk-actions';
 import { ConfirmModal } from '@renderer/foundation/lists/confirm-modal';
 import { FilterSelect } from '@renderer/foundation/lists/filter-select';
 import { FilterToolbar } from '@renderer/foundation/lists/filter-toolbar';
-import { exportColumnsFromGrid } from '@renderer/foundation/lists/list-output';
-import { useListOutputActions } from '@renderer/foundation/lists/list-output-actions';
 import { filterByPeriod } from '@renderer/foundation/lists/list-periods';
 import { type ListStateConfig, useListState } from '@renderer/foundation/lists/list-state';
 import { PeriodFilter } from '@renderer/foundation/lists/period-filter';
 import { RowOptionsMenu } from '@renderer/foundation/lists/row-options-menu';
 import { runPerRow } from '@renderer/foundation/lists/run-per-row';
-import { emptySelection, selectedRows } from '@renderer/foundation/lists/selection';
+import { searchRows } from '@renderer/foundation/lists/search-rows';
+import { useListScreen } from '@renderer/foundation/lists/use-list-screen';
 import { ListScreen, ListSummary } from '@renderer/foundation/page/screens';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { dateCol, moneyCol, paymentStatusCol, textCol, txnTypeCol } from '@renderer/foundation/reports/report-columns';
 import { ipcFailure } from '@renderer/foundation/requests/failures';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { fieldWidth } from '@renderer/theme/tokens';
+import { sumOf } from '@shared/format/lenient-numbers';
 import { useMemo, useState } from 'react';
 import { askForSales, deleteSale, type SampleSale } from './sample-sales';
 import { Frame } from './specimen';
@@ -42,7 +41,7 @@ const STATUSES = [
   { value: '3', label: 'Paid' },
 ];
 
-const txnIdOf = (sale: SampleSale) => sale.txnId;
+const idOf = (sale: SampleSale) => sale.txnId;
 
 /** A whole list screen over ten thousand rows: what every list of the window is put together from. */
 export function ListGroup() {
@@ -54,20 +53,19 @@ export function ListGroup() {
 }
 
 function SalesList() {
-  const { rows: sales, loading, error, reload } = useRows(askForSales, 'The sales could not be loaded.');
-  const [selection, setSelection] = useState(emptySelection);
+  const loaded = useRows(askForSales, 'The sales could not be loaded.');
+  const { rows } = loaded;
   const [toDelete, setToDelete] = useState<SampleSale[]>([]);
   const [result, setResult] = useState<BulkResult | null>(null);
   const list = useListState(LIST);
 
   const { search, period, filters } = list;
   const shown = useMemo(() => {
-    const wanted = search.trim().toLowerCase();
-    return filterByPeriod(sales, period, ({ day }) => day).filter(
-      ({ searchText, paymentStatus }) =>
-        searchText.includes(wanted) && (!filters.status || String(paymentStatus) === filters.status),
+    const found = searchRows(rows, search, ({ number, partyName }) => [number, partyName]);
+    return filterByPeriod(found, period, ({ date }) => date).filter(
+      ({ paymentStatus }) => !filters.status || String(paymentStatus) === filters.status,
     );
-  }, [sales, search, period, filters]);
+  }, [rows, search, period, filters]);
 
   const columns = useMemo<GridColumn<SampleSale>[]>(
     () => [
@@ -98,32 +96,26 @@ function SalesList() {
     ],
     [],
   );
-  const outputActions = useListOutputActions('Sales', exportColumnsFromGrid(columns), shown);
-  const { seen, onColumnFilter } = useSeenRows(shown, txnIdOf);
-  const selected = selectedRows(selection, seen, txnIdOf);
-  const total = useMemo(() => seen.reduce((sum, { amount }) => sum + amount, 0), [seen]);
-  const unpaid = useMemo(() => seen.reduce((sum, { balance }) => sum + balance, 0), [seen]);
+  const screen = useListScreen({ title: 'Sales', list, loaded, rows, shown, idOf, columns });
+  const { seen, selection } = screen;
 
   const deleteSales = async () => {
     setToDelete([]);
     const outcome = await runPerRow(toDelete, {
-      idOf: txnIdOf,
+      idOf,
       labelOf: ({ number }) => number,
       run: deleteSale,
       failureOf: (answer) => ipcFailure(answer),
     });
-    setSelection(emptySelection());
+    selection.onClear();
     setResult({ title: 'Delete sales', verb: 'deleted', outcome });
-    await reload();
+    await loaded.reload();
   };
 
   return (
     <ListScreen
       header={{
-        title: 'Sales',
-        onRefresh: reload,
-        refreshing: loading,
-        actions: outputActions,
+        ...screen.header,
         primaryAction: (
           <Button variant="contained" startIcon={<Add />}>
             New Sale
@@ -131,12 +123,7 @@ function SalesList() {
         ),
       }}
       filters={
-        <FilterToolbar
-          search={search}
-          onSearchChange={list.setSearch}
-          hasActiveFilters={list.hasActiveFilters}
-          onClearAll={list.clear}
-        >
+        <FilterToolbar {...screen.toolbar}>
           <PeriodFilter value={period} onChange={list.setPeriod} />
           <FilterSelect
             label="Status"
@@ -148,36 +135,31 @@ function SalesList() {
         </FilterToolbar>
       }
       above={
-        <BulkActionBar count={selected.length} onClear={() => setSelection(emptySelection())}>
-          <Button size="small" color="error" startIcon={<Delete />} onClick={() => setToDelete(selected)}>
+        <BulkActionBar count={selection.selected.length} onClear={selection.onClear}>
+          <Button size="small" color="error" startIcon={<Delete />} onClick={() => setToDelete(selection.selected)}>
             Delete
           </Button>
         </BulkActionBar>
       }
     >
       <BusinessDataGrid
-        columns={columns}
-        rows={shown}
-        getRowId={txnIdOf}
-        loading={loading}
-        error={error}
-        onRetry={reload}
-        totalCount={sales.length}
-        onColumnFilter={onColumnFilter}
+        {...screen.grid}
         checkboxSelection
-        rowSelectionModel={selection}
-        onRowSelectionModelChange={setSelection}
         onRowOpen={open}
         emptyTitle="No sales yet"
         summary={
           <ListSummary
             items={[
-              { id: 'total', label: 'Total', amount: total },
-              { id: 'unpaid', label: 'Unpaid', amount: unpaid, color: 'tokens.negative' },
+              { id: 'total', label: 'Total', amount: sumOf(seen, ({ amount }) => amount) },
+              {
+                id: 'unpaid',
+                label: 'Unpaid',
+                amount: sumOf(seen, ({ balance }) => balance),
+                color: 'tokens.negative',
+              },
             ]}
           />
         }
-        {...list.gridProps(!loading && shown.length > 0)}
       />
       <ConfirmModal
         open={toDelete.length > 0}

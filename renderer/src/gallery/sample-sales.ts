@@ -1,5 +1,3 @@
-import { dateKey } from '@renderer/foundation/dates/day-keys';
-
 /** A row as the core would answer it. */
 export interface SampleSale {
   txnId: number;
@@ -10,21 +8,6 @@ export interface SampleSale {
   paymentStatus: number;
   amount: number;
   balance: number;
-}
-
-/** Values that the list's filters need for every row on every keystroke. */
-interface Searchable {
-  day: string;
-  searchText: string;
-}
-
-/** Computed once, when the rows arrive. */
-function makeSearchable(sales: readonly SampleSale[]): (SampleSale & Searchable)[] {
-  return sales.map((sale) => ({
-    ...sale,
-    day: dateKey(sale.date),
-    searchText: `${sale.number} ${sale.partyName} ${sale.amount}`.toLowerCase(),
-  }));
 }
 
 const PARTIES = [
@@ -62,11 +45,11 @@ export function sampleSales(count: number, now = Date.now()): SampleSale[] {
 const deleted = new Set<number>();
 
 /** Answers as the core does, a moment later. */
-export async function askForSales(): Promise<(SampleSale & Searchable)[]> {
+export async function askForSales(): Promise<SampleSale[]> {
   const answer = sampleSales(10_000).filter(({ txnId }) => !deleted.has(txnId));
   await new Promise((done) => setTimeout(done, 300));
   performance.mark('rows-answered');
-  return makeSearchable(answer);
+  return answer;
 }
 
 export async function deleteSale({ txnId, paymentStatus }: SampleSale) {

@@ -7,33 +7,19 @@ import Typography from '@mui/material/Typography';
 import { borvik } from '@renderer/bridge';
 import { PageHeader } from '@renderer/foundation/page/page-header';
 import { PageShell, Panel } from '@renderer/foundation/page/screens';
-import { ipcErrorMessage } from '@renderer/foundation/requests/failures';
+import { useLoaded } from '@renderer/foundation/requests/use-loaded';
 import { formatCurrency } from '@shared/format/currency';
-import type { OnlineStoreOperations } from '@shared/ipc/operations/online-store';
-import { type ReactNode, useCallback, useEffect, useState } from 'react';
+import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-
-type StoreStatus = ReturnType<OnlineStoreOperations['ONLINE_STORE_GET_STATUS']>;
 
 /** Whether the items can be ordered online, and where. */
 export function OnlineStorePage() {
   const { t } = useTranslation('common', { keyPrefix: 'pages.onlineStore' });
-  const [status, setStatus] = useState<StoreStatus>();
-  const [error, setError] = useState('');
-  const [loading, setLoading] = useState(true);
-
-  const load = useCallback(async () => {
-    setLoading(true);
-    setError('');
-    try {
-      const reply = await borvik.db.ONLINE_STORE_GET_STATUS();
-      setStatus('isEnabled' in reply ? reply : undefined);
-    } catch (error) {
-      setError(ipcErrorMessage(error, t('loadFailed')));
-    }
-    setLoading(false);
-  }, [t]);
-  useEffect(() => void load(), [load]);
+  const read = async () => {
+    const reply = await borvik.db.ONLINE_STORE_GET_STATUS();
+    return 'isEnabled' in reply ? reply : undefined;
+  };
+  const { value: status, loading, error, reload } = useLoaded(read, t('loadFailed'));
 
   const url = status?.storeUrl;
   const live = Boolean(status?.isEnabled && url);
@@ -42,7 +28,7 @@ export function OnlineStorePage() {
       <PageHeader
         title={t('title')}
         info={t('info')}
-        onRefresh={load}
+        onRefresh={reload}
         refreshing={loading}
         primaryAction={
           <Button variant="contained" disabled={!live} endIcon={<OpenInNew />} onClick={() => window.open(url)}>

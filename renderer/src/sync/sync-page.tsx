@@ -10,7 +10,8 @@ import Typography from '@mui/material/Typography';
 import { borvik } from '@renderer/bridge';
 import { PageHeader } from '@renderer/foundation/page/page-header';
 import { CenteredCard, PageShell } from '@renderer/foundation/page/screens';
-import { ipcErrorMessage } from '@renderer/foundation/requests/failures';
+import { GENERIC_FAILURE } from '@renderer/foundation/requests/failures';
+import { useAction } from '@renderer/foundation/requests/use-action';
 import { radiusSx } from '@renderer/theme/tokens';
 import { useCallback, useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
@@ -19,8 +20,8 @@ import { useTranslation } from 'react-i18next';
 export function SyncPage() {
   const { t } = useTranslation('common', { keyPrefix: 'pages.sync' });
   const [on, setOn] = useState(false);
-  const [running, setRunning] = useState(false);
   const [result, setResult] = useState<{ severity: 'success' | 'error'; text: string }>();
+  const { busy, run } = useAction((error) => setResult({ severity: 'error', text: t('error', { error }) }));
 
   const readStatus = useCallback(async () => {
     try {
@@ -32,20 +33,16 @@ export function SyncPage() {
   }, []);
   useEffect(() => void readStatus(), [readStatus]);
 
-  const run = async () => {
+  const check = async () => {
     setResult(undefined);
-    setRunning(true);
-    try {
+    await run(GENERIC_FAILURE, async () => {
       const reply: { success?: boolean; message?: string } = await borvik.db.SYNC_TRIGGER();
       setResult(
         reply.success
           ? { severity: 'success', text: reply.message || t('done') }
           : { severity: 'error', text: reply.message || t('notConfigured') },
       );
-    } catch (error) {
-      setResult({ severity: 'error', text: t('error', { error: ipcErrorMessage(error) }) });
-    }
-    setRunning(false);
+    });
     await readStatus();
   };
 
@@ -72,10 +69,10 @@ export function SyncPage() {
         <Typography variant="secondary" component="p" sx={{ my: 2 }}>
           {t(on ? 'textOn' : 'textOff')}
         </Typography>
-        <Button variant="contained" size="large" startIcon={<Sync />} disabled={running} onClick={run}>
-          {t(running ? 'running' : 'run')}
+        <Button variant="contained" size="large" startIcon={<Sync />} disabled={busy} onClick={check}>
+          {t(busy ? 'running' : 'run')}
         </Button>
-        {running && <LinearProgress sx={{ height: 8, borderRadius: radiusSx.pill, mt: 2 }} />}
+        {busy && <LinearProgress sx={{ height: 8, borderRadius: radiusSx.pill, mt: 2 }} />}
       </CenteredCard>
     </PageShell>
   );

@@ -1,25 +1,11 @@
+import type { TypographyVariant } from '@mui/material/styles';
 import type { CSSProperties } from 'react';
 import type { StatusColors } from './colors';
 import type { ThemeTokens } from './named-colors';
 import type { nav, print, TypeVariant } from './tokens';
 
 /** What the window's theme holds beyond the toolkit's own, so that screens can name it. */
-type OwnVariant = Exclude<
-  TypeVariant,
-  | 'h1'
-  | 'h2'
-  | 'h3'
-  | 'h4'
-  | 'h5'
-  | 'h6'
-  | 'subtitle1'
-  | 'subtitle2'
-  | 'body1'
-  | 'body2'
-  | 'caption'
-  | 'button'
-  | 'overline'
->;
+type OwnVariant = Exclude<TypeVariant, TypographyVariant>;
 type OwnVariantStyles = Record<OwnVariant, CSSProperties>;
 type OwnVariantFlags = Record<OwnVariant, true>;
 

@@ -43,11 +43,6 @@ export function withoutTab({ list, active }: FormTabs, uid: number): FormTabs {
   return { list: rest, active: active === uid ? (rest[place] ?? rest.at(-1))!.uid : active };
 }
 
-export const withTabChanged = ({ list, active }: FormTabs, uid: number, change: Partial<FormTab>): FormTabs => ({
-  list: list.map((tab) => (tab.uid === uid ? { ...tab, ...change } : tab)),
-  active,
-});
-
 /** The next tab in a direction; after the last comes the first. */
 export function stepTab({ list, active }: FormTabs, step: 1 | -1): FormTabs {
   const place = list.findIndex((tab) => tab.uid === active);

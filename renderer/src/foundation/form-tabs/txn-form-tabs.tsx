@@ -20,16 +20,7 @@ import { useNavigate } from 'react-router';
 import { TabPreviewContext } from './tab-preview';
 import { type Question, TabQuestion } from './tab-question';
 import { TabStrip } from './tab-strip';
-import {
-  type FormTab,
-  type FormTabs,
-  firstTab,
-  MAX_FORM_TABS,
-  stepTab,
-  withNewTab,
-  withoutTab,
-  withTabChanged,
-} from './tabs';
+import { type FormTab, type FormTabs, firstTab, MAX_FORM_TABS, stepTab, withNewTab, withoutTab } from './tabs';
 import { useTabFocus } from './use-tab-focus';
 
 /** Higher than a single form's guard, so that one question covers all tabs. */
@@ -80,7 +71,10 @@ export function TxnFormTabs({ title, listRoute, listLabel, children }: TxnFormTa
       store.set({ ...store.get(), active: uid });
       setQuestion({ kind: 'tab', goOn: () => close(uid, false) });
     };
-    const change = (uid: number, to: Partial<FormTab>) => store.set(withTabChanged(store.get(), uid, to));
+    const change = (uid: number, to: (tab: FormTab) => Partial<FormTab>) => {
+      const { list, active } = store.get();
+      store.set({ list: list.map((tab) => (tab.uid === uid ? { ...tab, ...to(tab) } : tab)), active });
+    };
     return {
       host: {
         add: () => {
@@ -94,22 +88,15 @@ export function TxnFormTabs({ title, listRoute, listLabel, children }: TxnFormTa
       controlsOf: (uid: number): FormTabControls => ({
         hasOtherTabs: () => store.get().list.some((tab) => tab.uid !== uid),
         closeSelf: (ask) => close(uid, ask),
-        resetSelf: (carry) => {
-          const tab = tabOf(uid);
-          if (tab) change(uid, { formKey: tab.formKey + 1, preview: undefined, carry });
-        },
+        resetSelf: (carry) => change(uid, ({ formKey }) => ({ formKey: formKey + 1, preview: undefined, carry })),
         holdWork: () => {
-          const count = (step: 1 | -1) => {
-            const tab = tabOf(uid);
-            if (tab) change(uid, { unsaved: tab.unsaved + step });
-          };
+          const count = (step: 1 | -1) => change(uid, ({ unsaved }) => ({ unsaved: unsaved + step }));
           count(1);
           return () => count(-1);
         },
-        showPreview: (txnId, print, copy) => change(uid, { preview: { txnId, print, copy } }),
+        showPreview: (txnId, print, copy) => change(uid, () => ({ preview: { txnId, print, copy } })),
         setLabel: (label) => {
-          const tab = tabOf(uid);
-          if (tab && tab.label !== (label || undefined)) change(uid, { label: label || undefined });
+          if (tabOf(uid)?.label !== (label || undefined)) change(uid, () => ({ label: label || undefined }));
         },
       }),
     };

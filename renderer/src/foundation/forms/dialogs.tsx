@@ -65,7 +65,8 @@ interface DialogFooterProps {
   primaryAction?: PrimaryDialogAction;
 }
 
-export interface ModalProps {
+export interface ModalProps
+  extends Pick<DialogFooterProps, 'primaryAction' | 'secondaryAction' | 'cancelLabel' | 'cancelFirst'> {
   open: boolean;
   /** Without a title there is neither title line nor close button. */
   title?: ReactNode;
@@ -74,10 +75,6 @@ export interface ModalProps {
   size?: keyof typeof DIALOG_SIZES;
   maxWidth?: Breakpoint;
   fullWidth?: boolean;
-  primaryAction?: PrimaryDialogAction;
-  secondaryAction?: DialogAction;
-  cancelLabel?: string | false;
-  cancelFirst?: boolean;
   footerStart?: ReactNode;
   /** A ready-made footer, used when no other footer option is given. */
   actions?: ReactNode;
@@ -103,19 +100,13 @@ function MadeModal({
   onClose,
   children,
   size,
-  maxWidth = 'sm',
-  fullWidth = true,
-  primaryAction,
-  secondaryAction,
-  cancelLabel,
-  cancelFirst,
+  maxWidth,
+  fullWidth,
   footerStart,
-  actions,
   disableCloseButton = false,
-  submitOnEnter,
-  plain = false,
   rawContent = false,
   titleId,
+  ...body
 }: ModalProps) {
   const { t } = useTranslation('forms');
   const hasTitle = title !== undefined && title !== null;
@@ -181,17 +172,7 @@ function MadeModal({
               {rawContent ? (
                 children
               ) : (
-                <DialogBody
-                  start={footerStart}
-                  onCancel={close}
-                  cancelLabel={cancelLabel}
-                  cancelFirst={cancelFirst}
-                  secondaryAction={secondaryAction}
-                  primaryAction={primaryAction}
-                  actions={actions}
-                  submitOnEnter={submitOnEnter}
-                  plain={plain}
-                >
+                <DialogBody {...body} start={footerStart} onCancel={close}>
                   {children}
                 </DialogBody>
               )}

@@ -51,7 +51,7 @@ export function useForm<Values extends object, Stored = never>(options: FormOpti
       ...bound(name),
       onChange: ({ target }: { target: { value: string } }) => enter(name, target.value),
     }),
-    /** The same for a number field, which hands over its text. */
+    /** The same for a field that hands over its text, such as that of a number. */
     figure: (name: TextName<Values>) => ({ ...bound(name), onChange: (text: string) => enter(name, text) }),
   };
 }

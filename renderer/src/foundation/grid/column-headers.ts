@@ -29,18 +29,9 @@ export const COLUMN_HEADERS_SX = {
     background: 'none',
     '& svg': { fontSize: ARROW_SIZE },
   },
-  [`${SORTABLE}:not(${RIGHT_ALIGNED}) .${gridClasses.columnHeaderDraggableContainer}`]: {
-    width: 'auto',
-    flex: 1,
-    minWidth: 0,
-    marginInlineEnd: OVERHANG,
-  },
-  [`${SORTABLE}${RIGHT_ALIGNED} .${gridClasses.columnHeaderDraggableContainer}`]: {
-    width: 'auto',
-    flex: 1,
-    minWidth: 0,
-    marginInlineStart: OVERHANG,
-  },
+  [`${SORTABLE} .${gridClasses.columnHeaderDraggableContainer}`]: { width: 'auto', flex: 1, minWidth: 0 },
+  [`${SORTABLE}:not(${RIGHT_ALIGNED}) .${gridClasses.columnHeaderDraggableContainer}`]: { marginInlineEnd: OVERHANG },
+  [`${SORTABLE}${RIGHT_ALIGNED} .${gridClasses.columnHeaderDraggableContainer}`]: { marginInlineStart: OVERHANG },
   [`${SORTABLE} .${gridClasses.menuIcon}.${gridClasses.menuIcon}`]: { marginInline: 0 },
 
   // Where the system reports no mouse, the toolkit would show the menu buttons of all columns at once.

@@ -1,20 +1,12 @@
 import type { GridColumnVisibilityModel, GridSortModel } from '@mui/x-data-grid';
-import { readStored, writeStored } from '@renderer/local-storage';
+import { readStoredJson, writeStored } from '@renderer/local-storage';
 
 /** What the window remembers of a grid, by the grid's name; a grid without one remembers nothing. */
 const COLUMNS = 'borvik_grid_cols_';
 const SORT = 'borvik_grid_sort_';
 
-function read(key: string): unknown {
-  try {
-    return JSON.parse(readStored(key) ?? 'null');
-  } catch {
-    return null;
-  }
-}
-
 export function readGridColumns(gridId: string | undefined): GridColumnVisibilityModel {
-  const saved = gridId ? read(COLUMNS + gridId) : null;
+  const saved = gridId ? readStoredJson(COLUMNS + gridId) : null;
   return typeof saved === 'object' && !Array.isArray(saved) ? (saved as GridColumnVisibilityModel) : {};
 }
 
@@ -24,7 +16,7 @@ export function writeGridColumns(gridId: string | undefined, visibility: GridCol
 
 /** A stored empty sort is valid: the user chose not to sort. */
 export function readGridSort(gridId: string | undefined): GridSortModel | undefined {
-  const saved = gridId ? read(SORT + gridId) : null;
+  const saved = gridId ? readStoredJson(SORT + gridId) : null;
   return Array.isArray(saved) ? saved : undefined;
 }
 

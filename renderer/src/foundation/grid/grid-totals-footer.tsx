@@ -42,8 +42,6 @@ function totalText(column: VisibleColumn, value: unknown): string {
   return String(value);
 }
 
-const EDGE = { left: 'start', center: 'center', right: 'end' } as const;
-
 const CELL_SX: SxProps<Theme> = {
   position: 'absolute',
   insetBlock: 0,
@@ -133,7 +131,7 @@ function TotalsRow({ totals, label, stickyFirst }: TotalsRowProps) {
             text && (
               <Box
                 key={column.field}
-                sx={{ ...CELL_SX, textAlign: EDGE[column.align ?? 'left'] }}
+                sx={{ ...CELL_SX, textAlign: column.align }}
                 style={{ insetInlineStart: positions[place], width: column.computedWidth }}
               >
                 {text}
@@ -147,7 +145,7 @@ function TotalsRow({ totals, label, stickyFirst }: TotalsRowProps) {
           sx={{
             ...CELL_SX,
             insetInlineStart: 0,
-            textAlign: first.align === 'right' ? 'end' : 'start',
+            textAlign: first.align,
             borderInlineEnd: 1,
             borderColor: 'divider',
             bgcolor: 'DataGrid.bg',

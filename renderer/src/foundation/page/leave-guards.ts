@@ -74,10 +74,7 @@ export function requestLeave(goOn: () => void): void {
     for (const close of closings) close();
     goOn();
   };
-  const asked = guards.reduce<Entry | undefined>(
-    (best, entry) => (best && best.priority > entry.priority ? best : entry),
-    undefined,
-  );
+  const asked = guards.toSorted((one, other) => one.priority - other.priority).at(-1);
   // A screen that is being left already would take its question along, and what was asked for with it.
   if (asked && !isScreenOnItsWay()) asked.guard(leave);
   else leave();

@@ -8,26 +8,21 @@ type TitleBarTone = 'canvas' | 'dark';
 
 const NO_CLAIM: TitleBarOwner = { kind: 'strip', tone: 'canvas' };
 
-interface Claim {
-  number: number;
-  owner: TitleBarOwner;
-}
-
 /** The last one is on top. */
-const claims = createStore<readonly Claim[]>([]);
-let lastNumber = 0;
+const claims = createStore<readonly TitleBarOwner[]>([]);
 
 /** Puts a claim on top and answers its release. */
 export function claimTitleBar(owner: TitleBarOwner): () => void {
-  const number = ++lastNumber;
-  claims.set([...claims.get(), { number, owner }]);
-  return () => claims.set(claims.get().filter((claim) => claim.number !== number));
+  // Another claim may be of the same owner.
+  const claim = { ...owner };
+  claims.set([...claims.get(), claim]);
+  return () => claims.set(claims.get().filter((other) => other !== claim));
 }
 
-export const currentTitleBarOwner = (): TitleBarOwner => claims.get().at(-1)?.owner ?? NO_CLAIM;
+export const currentTitleBarOwner = (): TitleBarOwner => claims.get().at(-1) ?? NO_CLAIM;
 export const useTitleBarOwner = (): TitleBarOwner => useSyncExternalStore(claims.watch, currentTitleBarOwner);
 export const hasTitleBarClaim = (): boolean => claims.get().length > 0;
-export const hasShellClaim = (): boolean => claims.get().some(({ owner }) => owner.kind === 'shell');
+export const hasShellClaim = (): boolean => claims.get().some(({ kind }) => kind === 'shell');
 
 /** Holds one claim while the screen is shown and `when` is true. A strip may name its menu. */
 export function useClaimTitleBar(

@@ -34,76 +34,49 @@ const column = <Field extends string>(
   reportFormat: ReportFormat,
 ): ReportColumn<Field> => ({ field, headerName, ...defaults, ...options, reportFormat }) as ReportColumn<Field>;
 
-export function moneyCol<Field extends string>(
+/** `More` are the settings that only one kind of column has. */
+type ColumnBuilder<More = object> = <Field extends string>(
   field: Field,
   headerName: string,
-  { symbol, ...options }: ColumnOptions & { symbol?: boolean } = {},
-): ReportColumn<Field> {
+  options?: ColumnOptions & More,
+) => ReportColumn<Field>;
+
+export const moneyCol: ColumnBuilder<{ symbol?: boolean }> = (field, headerName, { symbol, ...options } = {}) => {
   const valueFormatter = (value: unknown) => formatMoney(value, { symbol });
   return column(field, headerName, { ...numeric, width: 150, valueFormatter }, options, 'money');
-}
+};
 
-export function qtyCol<Field extends string>(
-  field: Field,
-  headerName: string,
-  { decimals, ...options }: ColumnOptions & { decimals?: number } = {},
-): ReportColumn<Field> {
+export const qtyCol: ColumnBuilder<{ decimals?: number }> = (field, headerName, { decimals, ...options } = {}) => {
   const valueFormatter = (value: unknown) => formatQty(value, decimals);
   return column(field, headerName, { ...numeric, width: 120, valueFormatter }, options, 'qty');
-}
+};
 
-export function percentCol<Field extends string>(
-  field: Field,
-  headerName: string,
-  options: ColumnOptions = {},
-): ReportColumn<Field> {
-  const valueFormatter = (value: unknown) => formatPercentValue(value);
-  return column(field, headerName, { ...numeric, width: 120, valueFormatter }, options, 'percent');
-}
+export const percentCol: ColumnBuilder = (field, headerName, options = {}) =>
+  column(field, headerName, { ...numeric, width: 120, valueFormatter: formatPercentValue }, options, 'percent');
 
-export function dateCol<Field extends string>(
-  field: Field,
-  headerName: string,
-  options: ColumnOptions = {},
-): ReportColumn<Field> {
-  const valueFormatter = (value: unknown) => formatReportDate(value);
-  return column(field, headerName, { width: 120, valueFormatter }, options, 'date');
-}
+export const dateCol: ColumnBuilder = (field, headerName, options = {}) =>
+  column(field, headerName, { width: 120, valueFormatter: formatReportDate }, options, 'date');
 
-export function textCol<Field extends string>(
-  field: Field,
-  headerName: string,
-  options: ColumnOptions = {},
-): ReportColumn<Field> {
-  return column(field, headerName, { width: 150 }, options, 'text');
-}
+export const textCol: ColumnBuilder = (field, headerName, options = {}) =>
+  column(field, headerName, { width: 150 }, options, 'text');
 
 /** The number of a document. */
-export function refNumberCol<Field extends string>(
-  field: Field,
-  headerName: string,
-  options: ColumnOptions = {},
-): ReportColumn<Field> {
-  return textCol(field, headerName, { sortComparator: compareRefNumbers, ...options });
-}
+export const refNumberCol: ColumnBuilder = (field, headerName, options) =>
+  textCol(field, headerName, { sortComparator: compareRefNumbers, ...options });
 
-export function txnTypeCol<Field extends string>(
-  field: Field,
-  headerName: string,
-  options: ColumnOptions = {},
-): ReportColumn<Field> {
+export const txnTypeCol: ColumnBuilder = (field, headerName, options) => {
   const valueGetter = (value: unknown) => (isBlank(value) ? '' : txnTypeLabel(Number(value)));
   return textCol(field, headerName, { valueGetter, ...options });
-}
+};
 
-export function paymentStatusCol<Field extends string>(
-  field: Field,
-  headerName: string,
-  { typeField = 'txnType', ...options }: ColumnOptions & { typeField?: string } = {},
-): ReportColumn<Field> {
+export const paymentStatusCol: ColumnBuilder<{ typeField?: string }> = (
+  field,
+  headerName,
+  { typeField = 'txnType', ...options } = {},
+) => {
   const valueGetter = (value: unknown, row: Record<string, unknown>) => paymentStatusLabel(row[typeField], value);
   return textCol(field, headerName, { valueGetter, ...options });
-}
+};
 
 const placesByOrder = new WeakMap<readonly GridRowId[], Map<GridRowId, number>>();
 

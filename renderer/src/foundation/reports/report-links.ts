@@ -24,12 +24,8 @@ export function drillLink(
   return linkWith(route, next);
 }
 
-export const carryReportLink = (
-  route: string,
-  query: URLSearchParams,
-  carried: readonly string[] = [],
-  defaultPeriod?: PeriodPreset,
-): string => drillLink(route, query, carried, {}, defaultPeriod);
+export const carryReportLink = (route: string, query: URLSearchParams, carried: readonly string[]): string =>
+  drillLink(route, query, carried);
 
 /** A report over exactly these days. */
 export const periodDetailLink = (

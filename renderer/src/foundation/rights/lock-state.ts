@@ -1,22 +1,17 @@
-import { useSyncExternalStore } from 'react';
+import { createStore } from '@renderer/foundation/state/store';
 
-const APP_LOCK_CHANGED_EVENT = 'borvik:app-lock-changed';
+const locked = createStore(false);
 
-let locked = false;
-
-export const isAppLocked = (): boolean => locked;
-
-export function setAppLocked(value: boolean): void {
-  if (value === locked) return;
-  locked = value;
-  globalThis.window?.dispatchEvent?.(new Event(APP_LOCK_CHANGED_EVENT));
-}
+export const isAppLocked = locked.get;
 
 /** Answers the function that stops listening. */
-export function onAppLockChanged(listener: () => void): () => void {
-  globalThis.window?.addEventListener?.(APP_LOCK_CHANGED_EVENT, listener);
-  return () => globalThis.window?.removeEventListener?.(APP_LOCK_CHANGED_EVENT, listener);
-}
+export const onAppLockChanged = locked.watch;
 
 /** Whether the application is locked, as the core last said. Whatever watches keys, menus or clicks for the screens stops while this is true. */
-export const useAppLocked = (): boolean => useSyncExternalStore(onAppLockChanged, isAppLocked);
+export const useAppLocked = locked.use;
+
+export function setAppLocked(value: boolean): void {
+  if (value === isAppLocked()) return;
+  locked.set(value);
+  globalThis.window?.dispatchEvent?.(new Event('borvik:app-lock-changed'));
+}

@@ -16,9 +16,7 @@ function subscribeFullScreen(changed: () => void) {
   return fullScreen.watch(changed);
 }
 
-const isFullScreen = (): boolean => fullScreen.get();
-
-export const useFullScreen = (): boolean => useSyncExternalStore(subscribeFullScreen, isFullScreen);
+export const useFullScreen = (): boolean => useSyncExternalStore(subscribeFullScreen, fullScreen.get);
 
 function watchFocus(changed: () => void) {
   window.addEventListener('focus', changed);

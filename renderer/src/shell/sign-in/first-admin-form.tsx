@@ -17,11 +17,7 @@ export function FirstAdminForm({ onSignedIn }: { onSignedIn: (user: UrpSession) 
     initial: { name: 'admin', passcode: '', repeated: '' },
     validate: ({ passcode, repeated }) => (passcode === repeated ? null : t('firstAdmin.mismatch')),
   });
-  const {
-    values: { passcode, repeated },
-    message,
-    saving,
-  } = form;
+  const { message, saving } = form;
 
   const submit = (event: FormEvent) => {
     event.preventDefault();
@@ -35,19 +31,8 @@ export function FirstAdminForm({ onSignedIn }: { onSignedIn: (user: UrpSession) 
       <Alert severity="info">{t('firstAdmin.hint')}</Alert>
       {message && <Alert severity="error">{message}</Alert>}
       <TextField label={t('firstAdmin.name')} {...form.field('name')} disabled={saving} />
-      <PasscodeField
-        label={t('firstAdmin.passcode')}
-        value={passcode}
-        onChange={(passcode) => form.change({ passcode })}
-        disabled={saving}
-        autoFocus
-      />
-      <PasscodeField
-        label={t('firstAdmin.repeat')}
-        value={repeated}
-        onChange={(repeated) => form.change({ repeated })}
-        disabled={saving}
-      />
+      <PasscodeField label={t('firstAdmin.passcode')} {...form.figure('passcode')} disabled={saving} autoFocus />
+      <PasscodeField label={t('firstAdmin.repeat')} {...form.figure('repeated')} disabled={saving} />
       <Button type="submit" variant="contained" disabled={saving}>
         {saving ? t('firstAdmin.running') : t('firstAdmin.submit')}
       </Button>

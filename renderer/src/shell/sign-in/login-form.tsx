@@ -22,11 +22,8 @@ export function LoginForm({ users, onSignedIn }: LoginFormProps) {
     initial: { userId: users.length === 1 ? String(users[0]!.userId) : '', passcode: '' },
     validate: ({ userId, passcode }) => (userId && passcode ? null : t('signIn.incomplete')),
   });
-  const {
-    values: { userId, passcode },
-    message,
-    saving,
-  } = form;
+  const { message, saving } = form;
+  const { userId } = form.values;
   const passcodeField = useRef<HTMLInputElement>(null);
   // The field is disabled during an attempt, which takes the focus from it.
   const mayRetry = message !== null && !saving && userId !== '';
@@ -55,8 +52,7 @@ export function LoginForm({ users, onSignedIn }: LoginFormProps) {
       </TextField>
       <PasscodeField
         label={t('signIn.passcode')}
-        value={passcode}
-        onChange={(passcode) => form.change({ passcode })}
+        {...form.figure('passcode')}
         disabled={saving}
         autoFocus={userId !== ''}
         inputRef={passcodeField}
