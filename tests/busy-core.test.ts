@@ -42,6 +42,18 @@ function saveNextTab(how: 'key' | 'mouse', drawingMs: number): Promise<void> {
   });
 }
 
+/** Runs in the page. Notes in `window.tops` each height at which the first line of a bill is seen. */
+function watchFirstLine(): void {
+  const tops = new Set<number>();
+  Object.assign(window, { tops });
+  const look = () => {
+    const line = document.querySelector('[data-line="0"]');
+    if (line?.checkVisibility({ visibilityProperty: true })) tops.add(line.getBoundingClientRect().top);
+    requestAnimationFrame(look);
+  };
+  look();
+}
+
 async function typesNextInvoice({ page }: Program) {
   await arrivesAt('/sale/invoices/new');
   await shows(`${CUSTOMER}:focus`);
@@ -404,6 +416,17 @@ describe.skipIf(process.platform === 'win32')('while the core is busy', () => {
       ).toBe(0);
     });
     await expect.poll(() => fieldValue(NUMBER)).toBe('701');
+  });
+
+  test('the lines of an invoice stay where they have appeared', async () => {
+    const { program, enter } = await startTrading();
+    const txnId = await enter('SALE_SAVE', '701', 100);
+    program.inFile('UPDATE kb_transactions SET txn_payment_term_id = 2');
+    await program.page.evaluate(watchFirstLine);
+    await open(`/sale/invoices/${txnId}/edit`);
+    await says('Payment Terms');
+    await program.rests();
+    expect(await program.page.evaluate('tops.size')).toBe(1);
   });
 
   test('the next party or item is typed while the last is still being saved', async () => {

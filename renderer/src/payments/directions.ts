@@ -10,7 +10,6 @@ export const DIRECTIONS = {
     invoiceKey: 'invoiceId',
     list: 'PAYMENT_RECEIVE_GET_LIST',
     save: 'PAYMENT_RECEIVE_SAVE',
-    delete: 'PAYMENT_RECEIVE_DELETE',
     readInvoice: 'SALE_GET_BY_ID',
   },
   make: {
@@ -20,7 +19,6 @@ export const DIRECTIONS = {
     invoiceKey: 'billId',
     list: 'PAYMENT_MAKE_GET_LIST',
     save: 'PAYMENT_MAKE_SAVE',
-    delete: 'PAYMENT_MAKE_DELETE',
     readInvoice: 'PURCHASE_GET_BY_ID',
   },
 } as const;

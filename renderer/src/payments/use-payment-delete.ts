@@ -4,5 +4,5 @@ import { DIRECTIONS, type Direction } from './directions';
 
 export function usePaymentDelete(direction: Direction, onDeleted: () => void, onFailed?: (failure: string) => void) {
   const text = useListTexts('payments:deletion');
-  return useDocumentDelete({ channel: DIRECTIONS[direction].delete, text, onDeleted, onFailed });
+  return useDocumentDelete({ txnType: DIRECTIONS[direction].txnType, text, onDeleted, onFailed });
 }

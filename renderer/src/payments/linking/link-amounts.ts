@@ -29,15 +29,18 @@ export const less = (amount: number, taken: number): number => roundOffToDecimal
 export const cappedAt = (amount: number, stored: number): number =>
   amount <= stored + AMOUNT_TOLERANCE ? amount : stored;
 
-/** Sets a payment against the invoices in the order given, in whole cents. */
-function spread(available: number, invoices: readonly OpenInvoice[]): AutoLinkPlan {
+/** Sets a payment against the invoices in the order given, in whole cents: with all that they take, unless told. */
+function spread(
+  available: number,
+  invoices: readonly OpenInvoice[],
+  centsFor = ({ balanceAmount }: OpenInvoice, left: number) => Math.min(cents(balanceAmount), cents(left)),
+): AutoLinkPlan {
   const links: InvoiceLink[] = [];
   let left = available;
-  for (const { id, balanceAmount } of invoices) {
-    const take = Math.min(cents(balanceAmount), cents(left));
-    if (take <= 0) continue;
-    const amount = cappedAt(fromCents(take), Math.min(balanceAmount, left));
-    links.push({ invoiceId: id, amount });
+  for (const invoice of invoices) {
+    const amount = cappedAt(fromCents(centsFor(invoice, left)), Math.min(invoice.balanceAmount, left));
+    if (amount <= 0) continue;
+    links.push({ invoiceId: invoice.id, amount });
     left = less(left, amount);
   }
   return { links, linked: less(available, left), leftover: Math.max(roundToCents(left), 0) };
@@ -83,13 +86,6 @@ export function allocatedLinks(
   invoices: readonly OpenInvoice[],
   allocations: Allocations,
 ): InvoiceLink[] {
-  const links: InvoiceLink[] = [];
-  let left = available;
-  for (const { id, balanceAmount } of invoices.toSorted((one, other) => one.id - other.id)) {
-    const amount = cappedAt(fromCents(centsOf(allocations[id])), Math.min(balanceAmount, left));
-    if (amount <= 0) continue;
-    links.push({ invoiceId: id, amount });
-    left = less(left, amount);
-  }
-  return links;
+  const byId = invoices.toSorted((one, other) => one.id - other.id);
+  return spread(available, byId, ({ id }) => centsOf(allocations[id])).links;
 }

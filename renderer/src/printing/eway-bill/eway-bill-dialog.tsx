@@ -8,7 +8,7 @@ import Stack from '@mui/material/Stack';
 import TextField from '@mui/material/TextField';
 import Typography from '@mui/material/Typography';
 import { borvik } from '@renderer/bridge';
-import { DialogBody, Modal } from '@renderer/foundation/forms/dialogs';
+import { DialogBody, Modal, useOpenWhileSaving } from '@renderer/foundation/forms/dialogs';
 import { NumericTextField } from '@renderer/foundation/forms/numeric-fields';
 import { NumericFilters } from '@renderer/foundation/forms/numeric-filters';
 import { useFeature } from '@renderer/foundation/settings/snapshot';
@@ -31,7 +31,6 @@ interface EWayBillDialogProps {
 /** Asks how the goods travel, and saves the e-way bill as a file for the government's portal. */
 export function EWayBillDialog({ open, onClose, invoice }: EWayBillDialogProps) {
   const { t } = useTranslation('printing', { keyPrefix: 'ewayBill' });
-  const [busy, setBusy] = useState(false);
   const title = (
     <Stack component="span" direction="row" sx={{ alignItems: 'center', gap: 1 }}>
       <LocalShipping color="primary" />
@@ -39,20 +38,13 @@ export function EWayBillDialog({ open, onClose, invoice }: EWayBillDialogProps) 
     </Stack>
   );
   return (
-    <Modal open={open} onClose={() => busy || onClose()} title={title} size="form-m" rawContent>
-      <TransportForm invoice={invoice ?? {}} onClose={onClose} busy={busy} setBusy={setBusy} />
+    <Modal open={open} onClose={onClose} title={title} size="form-m" rawContent>
+      <TransportForm invoice={invoice ?? {}} onClose={onClose} />
     </Modal>
   );
 }
 
-interface TransportFormProps {
-  invoice: EwayBillInvoice;
-  onClose: () => void;
-  busy: boolean;
-  setBusy: (busy: boolean) => void;
-}
-
-function TransportForm({ invoice, onClose, busy, setBusy }: TransportFormProps) {
+function TransportForm({ invoice, onClose }: { invoice: EwayBillInvoice; onClose: () => void }) {
   const { t } = useTranslation('printing', { keyPrefix: 'ewayBill' });
   const asksVehicle = useFeature('vehicle_no_enabled');
   const [transportInfo, setTransportInfo] = useState(DEFAULT_TRANSPORT_INFO);
@@ -61,6 +53,8 @@ function TransportForm({ invoice, onClose, busy, setBusy }: TransportFormProps) 
     partyPincode: String(invoice.partyPincode ?? ''),
   });
   const [reply, setReply] = useState<PrintAnswer>();
+  const [busy, setBusy] = useState(false);
+  useOpenWhileSaving(busy);
   const entries = use(WrongEntriesContext);
 
   async function exportFile() {

@@ -4,7 +4,7 @@ import Alert from '@mui/material/Alert';
 import Box from '@mui/material/Box';
 import Button from '@mui/material/Button';
 import Stack from '@mui/material/Stack';
-import { DialogBody, Modal } from '@renderer/foundation/forms/dialogs';
+import { DialogBody, Modal, useOpenWhileSaving } from '@renderer/foundation/forms/dialogs';
 import type { InvoicePrintData } from '@shared/printing/print-data';
 import type { PrintKind } from '@shared/printing/print-target';
 import { useState } from 'react';
@@ -25,26 +25,19 @@ interface PrintOptionsProps {
 /** "Print options": the settings of a print with a preview of their own. It tells outcomes itself and stays open. */
 export function PrintPreviewModal({ open, ...options }: PrintOptionsProps & { open: boolean }) {
   const { t } = useTranslation('printing');
-  const [busy, setBusy] = useState(false);
-  // Closed in the middle of a print, it could not tell that the print failed.
-  const close = () => busy || options.onClose();
   return (
-    <Modal open={open} onClose={close} title={t('options.title')} size="wide" rawContent>
-      <PrintOptions {...options} busy={busy} setBusy={setBusy} />
+    <Modal open={open} onClose={options.onClose} title={t('options.title')} size="wide" rawContent>
+      <PrintOptions {...options} />
     </Modal>
   );
 }
 
-function PrintOptions({
-  onClose,
-  invoiceData,
-  initialMode,
-  busy,
-  setBusy,
-}: PrintOptionsProps & { busy: boolean; setBusy: (busy: boolean) => void }) {
+function PrintOptions({ onClose, invoiceData, initialMode }: PrintOptionsProps) {
   const { t } = useTranslation('printing');
   const { doc, receipt, mode, panel, picker, print, savePdf } = usePrintDesk(invoiceData, initialMode);
   const [status, setStatus] = useState<PrintNotice>();
+  const [busy, setBusy] = useState(false);
+  useOpenWhileSaving(busy);
 
   async function run(work: () => Promise<PrintNotice | undefined>) {
     setStatus(undefined);

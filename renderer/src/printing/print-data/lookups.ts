@@ -21,10 +21,10 @@ function once<Value>(read: () => Promise<Value>): () => Promise<Value> {
   return () => (answer ??= read());
 }
 
-const byId = <Answer>(request: () => Promise<Answer>, idOf: (row: ListIn<Answer>[number]) => number) =>
+const byId = <Answer>(request: () => Promise<Answer>, id: keyof ListIn<Answer>[number]) =>
   once(
     async () =>
-      new Map<number | null, ListIn<Answer>[number]>((await listOf(request())).map((row) => [idOf(row), row])),
+      new Map<number | null, ListIn<Answer>[number]>((await listOf(request())).map((row) => [Number(row[id]), row])),
   );
 
 /** The lists that documents draw their names from. Each is read when it is first needed, and only then. */
@@ -32,22 +32,10 @@ export function createLookups() {
   const { db } = borvik;
   return {
     firms: once(() => listOf(db.FIRM_GET_LIST())),
-    parties: byId(
-      async () => (await readIfAllowed('PARTY', () => db.PARTIES_GET_LIST())) ?? [],
-      ({ id }) => id,
-    ),
-    expenseCategories: byId(
-      () => db.EXPENSE_GET_CATEGORIES(),
-      ({ nameId }) => nameId,
-    ),
-    incomeCategories: byId(
-      () => db.INCOME_GET_CATEGORIES(),
-      ({ nameId }) => nameId,
-    ),
-    paymentTypes: byId(
-      () => db.PAYMENT_TYPES_GET_LIST(),
-      ({ id }) => id,
-    ),
+    parties: byId(async () => (await readIfAllowed('PARTY', () => db.PARTIES_GET_LIST())) ?? [], 'id'),
+    expenseCategories: byId(() => db.EXPENSE_GET_CATEGORIES(), 'nameId'),
+    incomeCategories: byId(() => db.INCOME_GET_CATEGORIES(), 'nameId'),
+    paymentTypes: byId(() => db.PAYMENT_TYPES_GET_LIST(), 'id'),
     taxCodes: once(() => listOf(db.TAX_CODES_GET_LIST())),
     units: once(async () => unitCatalogFrom(await db.TXN_LINE_UNITS_GET().catch(() => null)) ?? EMPTY_UNIT_CATALOG),
   };

@@ -20,20 +20,17 @@ interface AdditionalChargesFieldsProps {
 }
 
 export function AdditionalChargesFields({ values, onChange, saved, names, txnType }: AdditionalChargesFieldsProps) {
-  const id = useId();
+  const firstId = useId();
   const settings = useSettingsSnapshot();
   const shown = additionalChargesShown(getter(settings), saved, txnType);
-  const charges = useChargeNames(names).map((name, index) => ({ name, index }));
-  return charges
-    .filter(({ index }) => shown[index])
-    .map(({ name, index }) => (
-      <FooterRow key={index} label={name} htmlFor={id + index}>
-        <MoneyField
-          id={id + index}
-          name={name}
-          value={values[index] ?? ''}
-          onChange={(text) => onChange(index, text)}
-        />
-      </FooterRow>
-    ));
+  return useChargeNames(names).map((name, index) => {
+    const id = firstId + index;
+    return (
+      shown[index] && (
+        <FooterRow key={id} label={name} htmlFor={id}>
+          <MoneyField id={id} name={name} value={values[index] ?? ''} onChange={(text) => onChange(index, text)} />
+        </FooterRow>
+      )
+    );
+  });
 }

@@ -40,9 +40,9 @@ export function FooterRow({ label, htmlFor, children }: FooterRowProps) {
   );
 }
 
-export function Money({ value, bold = false }: { value: number; bold?: boolean }) {
+export function Money({ value }: { value: number }) {
   return (
-    <Typography variant={bold ? 'total' : 'amount'} noWrap>
+    <Typography variant="amount" noWrap>
       {formatCurrency(value, useCurrencySymbol())}
     </Typography>
   );

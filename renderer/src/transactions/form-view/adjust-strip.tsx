@@ -38,22 +38,17 @@ export function useAdjustStrip({ draft, fields, footer, balanceRows, read }: Txn
     isOne(read, TXN_FORM_SETTING_KEYS.roundOff) ||
     additionalChargesShown(read, state.chargesSaved, draft.txnType).includes(true);
 
-  const [isOpen, setOpen] = useState(readAdjustOpen);
-  const [isDecided, setDecided] = useState(false);
+  const [isOpen, setOpen] = useState<boolean>();
   // What a loaded document holds there is shown without being asked for.
-  if (!isDecided && !draft.loading) {
-    setDecided(true);
-    if (hasValue && !isFromScratch(draft)) setOpen(true);
-  }
+  if (isOpen === undefined && !draft.loading) setOpen(readAdjustOpen() || (hasValue && !isFromScratch(draft)));
   const ref = useRef<HTMLDivElement>(null);
   const toggle = () => {
-    setDecided(true);
     flushSync(() => setOpen(!isOpen));
     rememberAdjustOpen(!isOpen);
     // Whoever opens the strip wants to type into it.
     ref.current?.querySelector('input')?.focus();
   };
-  return { offered, hasValue, open: isOpen && offered, toggle, ref };
+  return { offered, hasValue, open: isOpen === true && offered, toggle, ref };
 }
 
 export function AdjustStrip({ form, ref }: { form: TxnFormModel; ref: Ref<HTMLDivElement> }) {
@@ -66,8 +61,6 @@ export function AdjustStrip({ form, ref }: { form: TxnFormModel; ref: Ref<HTMLDi
         taxOn={fields.tax}
         txnType={form.draft.txnType}
         chargeNames={form.chargeNames}
-        layout="row"
-        showTotal={false}
       >
         {form.hasBalances && <Balances form={form} />}
       </TxnFooterFields>

@@ -107,14 +107,10 @@ export function useTxnForm(routeType: number, routeEditId: number | undefined) {
   );
 
   const blank = isFromScratch(draft);
-  const terms = useRows(
-    async () => (fields.paymentTerms ? accepted(await borvik.db.PAYMENT_TERMS_GET_LIST()) : []),
-    '',
-    String(fields.paymentTerms),
-  ).rows;
+  const terms = useRows(async () => accepted(await borvik.db.PAYMENT_TERMS_GET_LIST()), '').rows;
   useEffect(() => {
-    if (blank && terms.length > 0) change(takeDefaultTerm(terms));
-  }, [blank, terms, change]);
+    if (blank && fields.paymentTerms) change(takeDefaultTerm(terms));
+  }, [blank, fields.paymentTerms, terms, change]);
 
   useNewDay((ended) => change(beginDay(ended, todayYmd(), terms, fields)));
 

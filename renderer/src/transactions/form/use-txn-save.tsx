@@ -39,8 +39,6 @@ const payloadOf = ({ draft, editId, fields, footer, numbering, more, udfFields, 
     udfFields,
     shown: { ...more.shown, image: fields.image },
     convertFromTxnId: draft.prefill?.mode === 'convert' ? draft.prefill.sourceId : undefined,
-    returnOfTxnId: draft.returnOfTxnId ?? undefined,
-    links: draft.links,
     advance: draft.prefill?.advance,
   });
 
@@ -81,24 +79,15 @@ export function useTxnSave(form: TxnFormModel, onRefused: (refusal: string) => v
   // The form stays a moment longer, while the next page is read.
   const [isSaved, setSaved] = useState(false);
 
-  function mayGoOn(): boolean {
-    const { draft, may, fields, unitsFailed, footer } = form;
-    const refusal = saveRefusal(draft, {
-      maySave: may.save,
-      fields,
-      unitsFailed,
-      ...footer.totals,
-    });
-    if (refusal) {
-      onRefused(refusal);
-      return form.hold(t(refusal));
-    }
-    return true;
-  }
-
   const save = (action: SaveAction, answered?: SaveQuestion['about']) =>
     form.save(t('save.failed'), async ({ txnType, cashSale }) => {
-      if (isSaved || !mayGoOn()) return false;
+      if (isSaved) return false;
+      const { draft, may, fields, unitsFailed, footer } = form;
+      const refusal = saveRefusal(draft, { maySave: may.save, fields, unitsFailed, ...footer.totals });
+      if (refusal) {
+        onRefused(refusal);
+        return form.hold(t(refusal));
+      }
       const question = await openQuestion(answered);
       if (question) {
         setAsked({ ...question, action });

@@ -6,11 +6,12 @@ import { ipcErrorMessage } from '@renderer/foundation/requests/failures';
 import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
 import { featureOn } from '@renderer/foundation/settings/snapshot';
 import { useTxnRight } from '@renderer/foundation/transactions/txn-rights';
-import { txnPreviewRoute, txnRoutes } from '@renderer/foundation/transactions/txn-routes';
+import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
 import type { OrderListRow } from '@shared/ipc/operations/documents';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { useCallback, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
+import { txnFormKind } from '../kinds/form-kinds';
 import { useListTexts } from './list-texts';
 import { docStatus, isConverted, OPEN_DOCUMENTS_PERIOD, useDocStatusChoice } from './order-status';
 import { deleteEntry, editEntry, printEntries, useMenuColumn } from './row-menus';
@@ -41,7 +42,7 @@ const KINDS = {
 /** Estimates or delivery challans: each is open until it has been converted. */
 function EstimateChallanList({ of }: { of: keyof typeof KINDS }) {
   const { txnType, request, gridId, texts, fallbackPrefix } = KINDS[of];
-  const routes = txnRoutes(txnType);
+  const { newRoute, editRoute } = txnFormKind(txnType);
   const { t } = useTranslation();
   const text = useListTexts(texts);
   const statusWord = useListTexts('orders:status');
@@ -65,7 +66,7 @@ function EstimateChallanList({ of }: { of: keyof typeof KINDS }) {
       .CONVERT_CHALLAN_TO_RETURN(txnId)
       .then(reload, (error) => setFailure(ipcErrorMessage(error, text('returnFailed'))));
   const deletion = useDocumentDelete({
-    channel: 'ORDERS_ESTIMATES_DELETE',
+    txnType,
     text,
     onDeleted: reload,
     onFailed: setFailure,
@@ -75,7 +76,7 @@ function EstimateChallanList({ of }: { of: keyof typeof KINDS }) {
     const { id } = row;
     const refusal = isConverted(row) && text('converted');
     return [
-      may('modify', txnType) && editEntry(text('edit'), routes.edit(id), refusal && text('notEditable')),
+      may('modify', txnType) && editEntry(text('edit'), editRoute(id), refusal && text('notEditable')),
       ...printEntries(id),
       may('add', Type.TXN_TYPE_SALE) && {
         label: t('orders:toInvoice'),
@@ -111,12 +112,12 @@ function EstimateChallanList({ of }: { of: keyof typeof KINDS }) {
   return (
     <TxnListScreen
       text={text}
-      newRoute={may('add', txnType) && `${routes.list}/new`}
+      newRoute={may('add', txnType) && newRoute}
       loaded={loaded}
       view={view}
       columns={columns}
       summaryOf={summaryOf}
-      openRoute={(row) => (isConverted(row) ? txnPreviewRoute(row.id) : routes.edit(row.id))}
+      openRoute={(row) => (isConverted(row) ? txnPreviewRoute(row.id) : editRoute(row.id))}
     >
       {deletion.dialogs}
     </TxnListScreen>

@@ -2,10 +2,10 @@ import type { GridColumn } from '@renderer/foundation/grid/grid-column';
 import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
 import { PaymentLinksDialog } from '@renderer/foundation/transactions/payment-links-dialog';
 import { useTxnRight } from '@renderer/foundation/transactions/txn-rights';
-import { TXN_DELETE_CHANNEL, txnRoutes } from '@renderer/foundation/transactions/txn-routes';
 import type { TxnListRow } from '@shared/ipc/operations/documents';
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { txnFormKind } from '../kinds/form-kinds';
 import { INVOICE_LISTS, type InvoiceListKind } from './invoice-kinds';
 import { invoiceMenu, invoiceOpenRoute } from './invoice-menu';
 import { useListTexts } from './list-texts';
@@ -38,7 +38,7 @@ function InvoiceList({ of }: { of: keyof typeof INVOICE_LISTS }) {
   const [historyOf, setHistoryOf] = useState<number | null>(null);
   const ewayBill = useEwayBill();
   const deletion = useDocumentDelete({
-    channel: TXN_DELETE_CHANNEL[kind.txnType]!,
+    txnType: kind.txnType,
     text,
     staysOpen: kind.returns !== undefined,
     onDeleted: loaded.reload,
@@ -75,7 +75,7 @@ function InvoiceList({ of }: { of: keyof typeof INVOICE_LISTS }) {
   return (
     <TxnListScreen
       text={text}
-      newRoute={may('add', kind.txnType) && `${txnRoutes(kind.txnType).list}/new`}
+      newRoute={may('add', kind.txnType) && txnFormKind(kind.txnType).newRoute}
       loaded={loaded}
       view={view}
       columns={columns}

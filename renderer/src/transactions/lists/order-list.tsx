@@ -11,6 +11,7 @@ import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { useCallback, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate, useSearchParams } from 'react-router';
+import { txnFormKind } from '../kinds/form-kinds';
 import { useListTexts } from './list-texts';
 import { isConverted, OPEN_DOCUMENTS_PERIOD, orderListStatus, useOrderStatusChoice } from './order-status';
 import { deleteEntry, editEntry, printEntries, useMenuColumn } from './row-menus';
@@ -23,16 +24,8 @@ import { useTxnList } from './use-txn-list';
 
 const TABS = ['sale', 'purchase'] as const;
 const KINDS = {
-  sale: {
-    txnType: Type.TXN_TYPE_SALE_ORDER,
-    becomes: Type.TXN_TYPE_SALE,
-    convertsAt: '/sale/invoices/new',
-  },
-  purchase: {
-    txnType: Type.TXN_TYPE_PURCHASE_ORDER,
-    becomes: Type.TXN_TYPE_PURCHASE,
-    convertsAt: '/purchase/bills/new',
-  },
+  sale: { txnType: Type.TXN_TYPE_SALE_ORDER, becomes: Type.TXN_TYPE_SALE },
+  purchase: { txnType: Type.TXN_TYPE_PURCHASE_ORDER, becomes: Type.TXN_TYPE_PURCHASE },
 };
 const HIDDEN = ['paymentType'];
 const CHECKS = {
@@ -74,23 +67,23 @@ export function OrderList() {
     [t, text],
   );
 
+  const { txnType, becomes } = KINDS[tab];
+  const { newRoute, editRoute } = txnFormKind(txnType);
   const deletion = useDocumentDelete({
-    channel: 'ORDERS_ESTIMATES_DELETE',
+    txnType,
     text,
     onDeleted: loaded.reload,
     onFailed: loaded.setFailure,
   });
-  const formRoute = (txnId: number | 'new') => `/orders/${txnId}?type=${tab}`;
   const may = useTxnRight();
-  const { txnType, becomes, convertsAt } = KINDS[tab];
   const menu = useMenuColumn((row: OrderListRow) => {
     const refusal = isConverted(row) && text(`${tab}.completed`);
     return [
-      may('modify', txnType) && editEntry(text('edit'), formRoute(row.id), refusal),
+      may('modify', txnType) && editEntry(text('edit'), editRoute(row.id), refusal),
       may('add', becomes) && {
         label: text(`${tab}.convert`),
         icon: <Transform />,
-        does: `${convertsAt}?convertFrom=${row.id}`,
+        does: `${txnFormKind(becomes).newRoute}?convertFrom=${row.id}`,
         refusal,
       },
       ...printEntries(row.id),
@@ -130,14 +123,14 @@ export function OrderList() {
   return (
     <TxnListScreen
       text={(key) => text(key === 'new' ? `${tab}.new` : key)}
-      newRoute={may('add', txnType) && formRoute('new')}
+      newRoute={may('add', txnType) && newRoute}
       loaded={{ ...loaded, rows: rowsOf[tab] }}
       view={view}
       columns={columns}
       defaultHidden={HIDDEN}
       tabs={{ control: tabs, title: text(`${tab}.tab`) }}
       summaryOf={summaryOf}
-      openRoute={(row) => (isConverted(row) ? txnPreviewRoute(row.id) : formRoute(row.id))}
+      openRoute={(row) => (isConverted(row) ? txnPreviewRoute(row.id) : editRoute(row.id))}
     >
       {deletion.dialogs}
     </TxnListScreen>

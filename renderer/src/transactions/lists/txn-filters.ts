@@ -1,6 +1,7 @@
 import { dateKey, formatDate } from '@renderer/foundation/dates/day-keys';
 import { type DayRange, inListPeriod, type ListPeriod } from '@renderer/foundation/lists/list-periods';
 import type { ListStateConfig, ListStateControls } from '@renderer/foundation/lists/list-state';
+import { onceForEach } from '@renderer/foundation/state/once-for-each';
 import { asSought } from '@shared/format/as-seen';
 import { todayYmd } from '@shared/format/days';
 import { searchedAmount } from '@shared/format/plain-numbers';
@@ -28,29 +29,22 @@ export interface TxnListFilter {
 }
 
 /** Made at the first search and kept as long as the row, so that further keys only compare. */
-const searchTexts = new WeakMap<ListedTxn, string>();
-
-function searchTextOf(row: ListedTxn): string {
-  let text = searchTexts.get(row);
-  if (text === undefined) {
-    const day = dateKey(row.date);
-    const amount = row.totalAmount ?? row.amount;
-    // No search holds a line break, so none matches across two of the texts.
-    text = [
-      row.partyName,
-      row.refNumber,
-      day,
-      day && formatDate(day),
-      row.paymentType,
-      row.description,
-      amount === undefined ? '' : searchedAmount(amount),
-    ]
-      .map(asSought)
-      .join('\n');
-    searchTexts.set(row, text);
-  }
-  return text;
-}
+const searchTextOf = onceForEach((row: ListedTxn) => {
+  const day = dateKey(row.date);
+  const amount = row.totalAmount ?? row.amount;
+  // No search holds a line break, so none matches across two of the texts.
+  return [
+    row.partyName,
+    row.refNumber,
+    day,
+    day && formatDate(day),
+    row.paymentType,
+    row.description,
+    amount === undefined ? '' : searchedAmount(amount),
+  ]
+    .map(asSought)
+    .join('\n');
+});
 
 function matchesTxnSearch(row: ListedTxn, search: string): boolean {
   const wanted = asSought(search);

@@ -1,11 +1,12 @@
 import { goneWithDocument } from '@renderer/foundation/transactions/gone-with-document';
-import { invokeTxnDelete, type TxnDeleteChannel } from '@renderer/foundation/transactions/invoke-txn-delete';
+import { invokeTxnDelete } from '@renderer/foundation/transactions/invoke-txn-delete';
+import { TXN_DELETE_CHANNEL } from '@renderer/foundation/transactions/txn-routes';
 import { useConfirmedDelete } from '@renderer/foundation/transactions/use-confirmed-delete';
 import type { ListText } from './list-texts';
 import type { ListedTxn } from './txn-status';
 
 interface DocumentDelete {
-  channel: TxnDeleteChannel;
+  txnType: number;
   /** Looks up `deleteTitle`, `deleteMessage` and `deleteFailed`. */
   text: ListText;
   /** The question stays until the document is gone, so that "Yes" can be tried again. */
@@ -15,7 +16,8 @@ interface DocumentDelete {
   onFailed?: (failure: string) => void;
 }
 
-export function useDocumentDelete({ channel, text, staysOpen, onDeleted, onFailed }: DocumentDelete) {
+export function useDocumentDelete({ txnType, text, staysOpen, onDeleted, onFailed }: DocumentDelete) {
+  const channel = TXN_DELETE_CHANNEL[txnType]!;
   const { ask, dialogs } = useConfirmedDelete(onDeleted, { yesOrNo: true, staysOpen, onFailed });
   return {
     dialogs,

@@ -28,18 +28,6 @@ function useShownPeriod(defaultPeriod: ListPeriod): ListedPeriod | undefined {
   return isDateText(from) && isDateText(to) ? { fromDate: from, toDate: to } : undefined;
 }
 
-/** The rows of the period that a list opens with, for as long as it shows that period. */
-function useOpeningRows<Rows>(defaultPeriod: ListPeriod, read: (period: ListedPeriod) => Promise<Rows>) {
-  const shown = useShownPeriod(defaultPeriod);
-  const [opening] = useState(shown);
-  // Asked before the screen is drawn for the first time, so that the core works in the meantime.
-  // A failure is told by the read of the whole list, which follows.
-  const [answer] = useState(async () => (opening ? read(opening).catch(() => undefined) : undefined));
-  const { value } = useLoaded(() => answer, '');
-  const isStillShown = shown?.fromDate === opening?.fromDate && shown?.toDate === opening?.toDate;
-  return { answer, rows: isStillShown ? value : undefined };
-}
-
 /**
  * Every document of a kind. Years of them take a second to read: until then the list shows those of its period, which
  * are read first. Whoever comes back finds what he saw, unless something has been written since.
@@ -52,21 +40,18 @@ export function useKeptRows<Request extends keyof RowByRequest>(
 ) {
   type Rows = readonly RowByRequest[Request][];
   const userId = useUrpSession().user?.userId;
+  const shown = useShownPeriod(defaultPeriod);
+  const [opening, setOpening] = useState<ListedPeriod & { rows: Rows }>();
   const read = async (period?: ListedPeriod) =>
     accepted(await borvik.db[request as keyof RowByRequest](period)) as unknown as Rows;
-  // What one user was allowed to see is not shown to the next.
-  const readVersion = async () => `${accepted(await borvik.db.COMPANY_VERSION())} ${userId}`;
-  const keptRows = (version: string) => {
-    const seen = lastSeen.get(request);
-    return seen?.version === version ? (seen.rows as Rows) : undefined;
-  };
-
-  const opening = useOpeningRows(defaultPeriod, async (period) => keptRows(await readVersion()) ?? read(period));
   const readAll = async () => {
-    await opening.answer;
     try {
-      const version = await readVersion();
-      const rows = keptRows(version) ?? (await read());
+      // What one user was allowed to see is not shown to the next.
+      const version = `${accepted(await borvik.db.COMPANY_VERSION())} ${userId}`;
+      const seen = lastSeen.get(request);
+      if (seen?.version === version) return seen.rows as Rows;
+      if (shown && !value) setOpening({ ...shown, rows: await read(shown) });
+      const rows = await read();
       lastSeen.set(request, { version, rows });
       return rows;
     } catch (error) {
@@ -75,6 +60,7 @@ export function useKeptRows<Request extends keyof RowByRequest>(
     }
   };
   const { value, loading, error, reload: readAgain } = useLoaded(readAll, failed, userId);
+  const isStillShown = shown?.fromDate === opening?.fromDate && shown?.toDate === opening?.toDate;
 
   const [failure, setFailure] = useState<string | null>(null);
   const reload = useCallback(() => {
@@ -82,7 +68,7 @@ export function useKeptRows<Request extends keyof RowByRequest>(
     return readAgain();
   }, [readAgain]);
 
-  const meanwhile = loading ? opening.rows : undefined;
+  const meanwhile = loading && isStillShown ? opening?.rows : undefined;
   return { value, rows: value ?? meanwhile ?? NONE, loading, error, reload, failure, setFailure };
 }
 

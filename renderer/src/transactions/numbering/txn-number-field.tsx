@@ -14,14 +14,13 @@ interface TxnNumberFieldProps {
   numbering: TxnNumbering;
   label: string;
   size?: 'small' | 'medium';
-  fullWidth?: boolean;
 }
 
-export function TxnNumberField({ numbering, label, size = 'small', fullWidth = true }: TxnNumberFieldProps) {
+export function TxnNumberField({ numbering, label, size = 'small' }: TxnNumberFieldProps) {
   const { t } = useTranslation('sales');
   const { prefixes, prefixId, refNumber, autoRefNumber } = numbering;
   return (
-    <Box sx={{ display: fullWidth ? 'flex' : 'inline-flex', gap: 1, width: fullWidth ? '100%' : undefined }}>
+    <Box sx={{ display: 'flex', gap: 1 }}>
       {prefixes.length > 0 && (
         <TextField
           select
@@ -42,7 +41,7 @@ export function TxnNumberField({ numbering, label, size = 'small', fullWidth = t
       <TextField
         label={label}
         size={size}
-        fullWidth={fullWidth}
+        fullWidth
         autoComplete="off"
         value={refNumber}
         onChange={({ target }) => numbering.setRefNumber(target.value)}

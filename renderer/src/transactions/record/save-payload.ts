@@ -31,7 +31,7 @@ interface TxnSaveInput {
   udfFields?: readonly UdfValue[];
   shown: Record<'placeOfSupply' | 'ewayBill' | 'transport' | 'image', boolean>;
   convertFromTxnId?: number;
-  returnOfTxnId?: number;
+  returnOfTxnId?: number | null;
   links: readonly { txnId: number; amount: number }[];
   advance?: OrderAdvance;
 }

@@ -40,7 +40,6 @@ interface ItemPickerProps {
   onItemAdded?: (item: ItemOption) => void;
   label: string;
   placeholder?: string;
-  size?: 'small' | 'medium';
   inputRef?: Ref<HTMLInputElement>;
   /** A bare input for a table cell; the label is only its name. */
   inCell?: boolean;
@@ -54,7 +53,6 @@ export function ItemPicker(props: ItemPickerProps) {
   const { allowed } = useUrpAccess(PICKER_CHECKS);
   const showPurchasePrice = useFeature('show_purchase_price_in_picker') && allowed.purchasePrice;
   const { options, hasLocations } = offeredItems(items);
-  const clear = () => value && onChange(null, 'list');
   const isInactive = (typed: string) => itemNamed(items, typed) === 'inactive';
 
   const picker: Picker<ItemOption> = usePicker({
@@ -124,10 +122,9 @@ export function ItemPicker(props: ItemPickerProps) {
       ) : (
         <PickerField
           picker={{ ...picker, inputProps }}
-          onClear={value ? clear : undefined}
+          onClear={value ? () => onChange(null, 'list') : undefined}
           label={label}
           placeholder={placeholder}
-          size={props.size}
           inputRef={props.inputRef}
           error={problem !== undefined}
           helperText={problem}

@@ -1,3 +1,4 @@
+import { onceForEach } from '@renderer/foundation/state/once-for-each';
 import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import { isItemActive } from '@renderer/items/item-rows';
 import { asSeen, asSought } from '@shared/format/as-seen';
@@ -11,22 +12,12 @@ const ADD_ITEM_ROW: Readonly<ItemOption> = Object.freeze({ id: 0, itemName: '', 
 type Options = readonly ItemOption[];
 
 /** Made once for each item, not on every key. */
-const searchKeys = new WeakMap<ItemOption, { name: string; code: string; sought: string; both: string }>();
-
-function keysOf(option: ItemOption) {
-  let keys = searchKeys.get(option);
-  if (!keys) {
-    const { itemName, itemCode = '' } = option;
-    keys = {
-      name: asSeen(itemName),
-      code: asSeen(itemCode),
-      sought: asSought(itemName),
-      both: asSought(`${itemName} ${itemCode}`),
-    };
-    searchKeys.set(option, keys);
-  }
-  return keys;
-}
+const keysOf = onceForEach(({ itemName, itemCode = '' }: ItemOption) => ({
+  name: asSeen(itemName),
+  code: asSeen(itemCode),
+  sought: asSought(itemName),
+  both: asSought(`${itemName} ${itemCode}`),
+}));
 
 export const sameItemOption = (one: ItemOption, other: ItemOption): boolean =>
   Boolean(one.addRow) === Boolean(other.addRow) && one.id === other.id;
@@ -117,15 +108,8 @@ export function markedItem(rows: readonly ItemOption[], typed: string): number {
   return Math.max(0, begun >= 0 ? begun : names.findIndex((name) => name.includes(sought)));
 }
 
-const offers = new WeakMap<Options, { options: Options; hasLocations: boolean }>();
-
 /** What a picker offers of a list; all pickers of that list share it. */
-export function offeredItems(items: Options) {
-  let offer = offers.get(items);
-  if (!offer) {
-    const options = pickerItems(items);
-    offer = { options, hasLocations: options.some(({ location }) => location?.trim()) };
-    offers.set(items, offer);
-  }
-  return offer;
-}
+export const offeredItems = onceForEach((items: Options) => {
+  const options = pickerItems(items);
+  return { options, hasLocations: options.some(({ location }) => location?.trim()) };
+});

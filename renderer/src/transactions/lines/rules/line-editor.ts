@@ -184,8 +184,6 @@ export function createLineEditor(initial: EditorState) {
       update((rows) => removeGridRow(rows, id));
       return state.rows.length;
     },
-    /** The item that a line has by now, also before it is drawn. */
-    itemIdAt: (index: number) => state.rows[index]?.itemId,
     addScanned: (picks: readonly LinePick[]) => place(picks, appendGridRows),
 
     /** Answers the place of the new line. */

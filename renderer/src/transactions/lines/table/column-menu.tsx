@@ -15,13 +15,12 @@ const KEYS: readonly ExtraColumnKey[] = ['itemCode', 'category', 'hsn'];
 
 export type ColumnMenuProps = Pick<SaleLineItemGridProps, 'extraColumns' | 'onToggleExtraColumn' | 'onMoreSettings'>;
 
-export function ColumnMenu({ extraColumns = {}, onToggleExtraColumn, onMoreSettings }: ColumnMenuProps) {
+export function ColumnMenu({ extraColumns, onToggleExtraColumn, onMoreSettings }: ColumnMenuProps) {
   const { t } = useTranslation('sales', { keyPrefix: 'lines' });
   const [anchor, setAnchor] = useState<HTMLElement | null>(null);
-  if (!onToggleExtraColumn) return null;
   const openSettings = () => {
     setAnchor(null);
-    onMoreSettings?.();
+    onMoreSettings();
   };
   return (
     <>
@@ -31,7 +30,7 @@ export function ColumnMenu({ extraColumns = {}, onToggleExtraColumn, onMoreSetti
           <MenuItem
             key={key}
             role="menuitemcheckbox"
-            aria-checked={Boolean(extraColumns[key])}
+            aria-checked={extraColumns[key]}
             onClick={() => onToggleExtraColumn(key, !extraColumns[key])}
           >
             <ListItemIcon>
@@ -44,15 +43,13 @@ export function ColumnMenu({ extraColumns = {}, onToggleExtraColumn, onMoreSetti
             {t([`columnNames.${key}`, `columns.${key}`])}
           </MenuItem>
         ))}
-        {onMoreSettings && <Divider />}
-        {onMoreSettings && (
-          <MenuItem onClick={openSettings}>
-            <ListItemIcon>
-              <SettingsOutlined fontSize="small" />
-            </ListItemIcon>
-            {t('moreSettings')}
-          </MenuItem>
-        )}
+        <Divider />
+        <MenuItem onClick={openSettings}>
+          <ListItemIcon>
+            <SettingsOutlined fontSize="small" />
+          </ListItemIcon>
+          {t('moreSettings')}
+        </MenuItem>
       </Menu>
     </>
   );
