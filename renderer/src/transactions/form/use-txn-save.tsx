@@ -39,6 +39,8 @@ const payloadOf = ({ draft, editId, fields, footer, numbering, more, udfFields, 
     udfFields,
     shown: { ...more.shown, image: fields.image },
     convertFromTxnId: draft.prefill?.mode === 'convert' ? draft.prefill.sourceId : undefined,
+    returnOfTxnId: draft.returnOfTxnId ?? undefined,
+    links: draft.links,
     advance: draft.prefill?.advance,
   });
 

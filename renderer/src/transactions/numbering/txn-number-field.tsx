@@ -14,13 +14,14 @@ interface TxnNumberFieldProps {
   numbering: TxnNumbering;
   label: string;
   size?: 'small' | 'medium';
+  fullWidth?: boolean;
 }
 
-export function TxnNumberField({ numbering, label, size = 'small' }: TxnNumberFieldProps) {
+export function TxnNumberField({ numbering, label, size = 'small', fullWidth = true }: TxnNumberFieldProps) {
   const { t } = useTranslation('sales');
   const { prefixes, prefixId, refNumber, autoRefNumber } = numbering;
   return (
-    <Box sx={{ display: 'flex', gap: 1 }}>
+    <Box sx={{ display: fullWidth ? 'flex' : 'inline-flex', gap: 1, width: fullWidth ? '100%' : undefined }}>
       {prefixes.length > 0 && (
         <TextField
           select
@@ -41,7 +42,7 @@ export function TxnNumberField({ numbering, label, size = 'small' }: TxnNumberFi
       <TextField
         label={label}
         size={size}
-        fullWidth
+        fullWidth={fullWidth}
         autoComplete="off"
         value={refNumber}
         onChange={({ target }) => numbering.setRefNumber(target.value)}

@@ -31,7 +31,7 @@ interface TxnSaveInput {
   udfFields?: readonly UdfValue[];
   shown: Record<'placeOfSupply' | 'ewayBill' | 'transport' | 'image', boolean>;
   convertFromTxnId?: number;
-  returnOfTxnId?: number | null;
+  returnOfTxnId?: number;
   links: readonly { txnId: number; amount: number }[];
   advance?: OrderAdvance;
 }

@@ -52,7 +52,7 @@ const ON_UNLESS_ZERO: readonly Entry[] = ['poDetails', 'placeOfSupply', 'ewayBil
 interface TxnQuickSettingsProps {
   open: boolean;
   onClose: () => void;
-  onOpenExtras: () => void;
+  onOpenExtras?: () => void;
 }
 
 /** The form's settings at its side; each is saved at once, for the whole company. */
@@ -82,9 +82,11 @@ export function TxnQuickSettings({ open, onClose, onOpenExtras }: TxnQuickSettin
         <ActionIcon label={t('quickSettings.close')} icon={<Close />} onClick={onClose} />
       </Box>
       <Box sx={{ px: 2, pb: 2, overflow: 'auto' }}>
-        <Button fullWidth variant="outlined" onClick={onOpenExtras}>
-          {t('extraFields.title')}
-        </Button>
+        {onOpenExtras && (
+          <Button fullWidth variant="outlined" onClick={onOpenExtras}>
+            {t('extraFields.title')}
+          </Button>
+        )}
         {Object.entries(SECTIONS).map(([section, entries]) => (
           <Box key={section} sx={{ mt: 2 }}>
             <Typography variant="overline" component="h3" color="textSecondary">
