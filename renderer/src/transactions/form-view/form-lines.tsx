@@ -40,6 +40,7 @@ export function FormLines({ form, isSaving, onMoreSettings }: FormLinesProps) {
   const isCounterSale = isSale(draft.txnType) && draft.start.mode === 'blank' && isOne(read, KEYS.defaultCashSale);
   return (
     <SaleLineItemGrid
+      fill
       isSaving={isSaving}
       items={form.items.options}
       itemExtras={form.items.extras}

@@ -15,34 +15,36 @@ export interface SaleLineItemGridProps {
   rows: Rows;
   onRowsChange: (rows: Rows) => void;
   /** The document is on its way to the core. */
-  isSaving: boolean;
+  isSaving?: boolean;
   /** While a new line waits for its party's rate or its batch, the lines are not ready to be saved. */
-  onWaiting: (waiting: boolean) => void;
+  onWaiting?: (waiting: boolean) => void;
   /** Told whether goods stand in the quick entry that are not among the lines yet. */
-  onOpenEntry: (isOpen: boolean) => void;
-  taxInclusive: boolean;
-  txnType: number;
+  onOpenEntry?: (isOpen: boolean) => void;
+  taxInclusive?: boolean;
+  txnType?: number;
   /** None for a party that is only typed. */
-  nameId: number | null;
+  nameId?: number | null;
   /** Of the document. */
   date: string;
-  editing: boolean;
+  editing?: boolean;
   /** The rows are those of a document that was copied. */
-  isCopy: boolean;
-  convertFrom?: { txnId: number; txnType: number };
+  isCopy?: boolean;
+  convertFrom?: { txnId: number; txnType: number } | null;
   /** The document whose saved serial numbers the rows carry. */
-  serialsFromTxnId?: number;
-  columns: TxnLineColumns;
+  serialsFromTxnId?: number | null;
+  columns?: Partial<TxnLineColumns>;
   /** Lines are added in a strip above the table instead of in blank rows. */
-  quickEntry: boolean;
-  itemExtras: ReadonlyMap<number, ItemExtras>;
-  extraColumns: Readonly<Record<ExtraColumnKey, boolean>>;
-  onToggleExtraColumn: (key: ExtraColumnKey, shown: boolean) => void;
-  onMoreSettings: () => void;
+  quickEntry?: boolean;
+  itemExtras?: ReadonlyMap<number, ItemExtras>;
+  extraColumns?: Partial<Record<ExtraColumnKey, boolean>>;
+  onToggleExtraColumn?: (key: ExtraColumnKey, shown: boolean) => void;
+  onMoreSettings?: () => void;
   /** Starts with the scan dialog open. */
-  directScan: boolean;
-  savedByItem: SavedStock;
-  addBackOld: boolean;
-  unitCatalog: UnitCatalog;
-  onReloadUnits: () => Promise<UnitCatalog>;
+  directScan?: boolean;
+  savedByItem?: SavedStock;
+  addBackOld?: boolean;
+  unitCatalog?: UnitCatalog;
+  onReloadUnits?: () => Promise<UnitCatalog>;
+  /** Takes the remaining height of the form. */
+  fill?: boolean;
 }

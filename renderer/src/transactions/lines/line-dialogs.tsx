@@ -60,7 +60,7 @@ export function LineDialog({ question, grid, scope, unitColumn, onClose }: LineD
   }
 
   const takeUnit = async ({ unitName }: { unitName: string }) => {
-    const units = await grid.onReloadUnits();
+    const units = (await grid.onReloadUnits?.()) ?? catalog;
     editor.change(id, (row) => newUnitPicked(row, unitName, units));
   };
   return <AddItemUnitModal open onClose={onClose} onSave={takeUnit} />;

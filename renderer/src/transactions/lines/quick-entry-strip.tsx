@@ -19,7 +19,7 @@ interface QuickEntryStripProps {
   scope: GridScope;
   onAdded: () => void;
   onScanDialog: () => void;
-  onOpenEntry: (isOpen: boolean) => void;
+  onOpenEntry?: (isOpen: boolean) => void;
 }
 
 const NO_ENTRY = { item: null as ItemOption | null, text: '' };
@@ -34,10 +34,10 @@ export function QuickEntryStrip({ scope, onAdded, onScanDialog, onOpenEntry }: Q
 
   const enter = (entry: typeof NO_ENTRY) => {
     setEntry(entry);
-    onOpenEntry(entry.item !== null || entry.text !== '');
+    onOpenEntry?.(entry.item !== null || entry.text !== '');
   };
 
-  useEffect(() => () => onOpenEntry(false), [onOpenEntry]);
+  useEffect(() => () => onOpenEntry?.(false), [onOpenEntry]);
 
   const addRow = (item: ItemOption | null) => {
     if (!item) return;

@@ -23,6 +23,8 @@ import { leavesLine, lineIndexOf, useCellFocus } from './table/use-cell-focus';
 import { useLineGrid } from './use-line-grid';
 import { useScannedItems } from './use-scanned-items';
 
+const MAX_HEIGHT = 480;
+
 /** The goods of a line, while nothing is typed there. */
 const GOODS = '[data-cell="item"][aria-expanded="false"]';
 
@@ -32,13 +34,13 @@ const isInDialog = (focused: Element) => focused.closest('.MuiModal-root') !== n
 /** The lines of a document. The form keeps them; the grid hands it every new list. */
 export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineItemGridProps) {
   const { t } = useTranslation('sales');
-  const { rows, extraColumns } = props;
+  const { rows, extraColumns, fill } = props;
   const { scope, switches, question, closeQuestion } = useLineGrid(props);
   const { editor, quickEntry, scanningOn, tracking } = scope;
   const [box, setBox] = useState<HTMLElement | null>(null);
   const { activeIndex, focusCell, onFocus } = useCellFocus(box);
   const blanks = useBlankRows(rows.length, focusCell);
-  const [scanOpen, setScanOpen] = useState(props.directScan && scanningOn);
+  const [scanOpen, setScanOpen] = useState(Boolean(props.directScan) && scanningOn);
   const openScan = useCallback(() => setScanOpen(true), []);
 
   // The switches are a new object whenever a line changes; the columns must not be.
@@ -121,15 +123,18 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
   );
 
   return (
-    <Box ref={scans} sx={{ display: 'flex', flexDirection: 'column', minWidth: 0, minHeight: 0, flex: 1 }}>
+    <Box
+      ref={scans}
+      sx={{ display: 'flex', flexDirection: 'column', minWidth: 0, minHeight: 0, flex: fill ? 1 : 'none' }}
+    >
       {quickEntry && (
         <QuickEntryStrip scope={scope} onAdded={showLastLine} onScanDialog={openScan} onOpenEntry={props.onOpenEntry} />
       )}
-      <TableFrame ref={setBox} style={{ flex: '1 1 0', minHeight: 146 }}>
+      <TableFrame ref={setBox} style={fill ? { flex: '1 1 0', minHeight: 146 } : { maxHeight: MAX_HEIGHT }}>
         <table
           aria-label={t('lines.title')}
           aria-rowcount={rows.length + blankCount + 2}
-          style={{ minWidth: tableMinWidth(columns), height: '100%' }}
+          style={{ minWidth: tableMinWidth(columns), height: fill ? '100%' : undefined }}
         >
           <tbody {...inPlace('line')} onFocus={onFocus} onBlur={onBlur}>
             <LineRows
@@ -177,7 +182,7 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
           question={question}
           grid={props}
           scope={scope}
-          unitColumn={switches.unit}
+          unitColumn={Boolean(switches.unit)}
           onClose={closeQuestion}
         />
       )}

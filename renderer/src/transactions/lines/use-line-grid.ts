@@ -3,11 +3,13 @@ import { accepted } from '@renderer/foundation/requests/failures';
 import { useLoaded } from '@renderer/foundation/requests/use-loaded';
 import { useFeature, useSettingValue } from '@renderer/foundation/settings/snapshot';
 import type { ItemOption } from '@renderer/foundation/transactions/item-option';
+import { EMPTY_UNIT_CATALOG } from '@renderer/foundation/transactions/line-units';
 import { useTrackingConfig } from '@renderer/items/tracking/use-tracking-config';
 import { Queries } from '@shared/settings/keys';
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 import { useCallback, useLayoutEffect, useMemo, useState } from 'react';
 import { isReturn } from '../kinds/form-kinds';
+import type { TxnLineColumns } from '../kinds/line-columns';
 import type { SaleLineItemGridProps } from './grid-props';
 import { itemNamed } from './item-picker/item-search';
 import { createLineEditor, type EditorState, type LineQuestion } from './rules/line-editor';
@@ -25,12 +27,15 @@ function useGridItems(listed: readonly ItemOption[]) {
 
 /** What the cells of a grid work with. `scope` stays the same object while the user types. */
 export function useLineGrid(props: SaleLineItemGridProps) {
-  const { rows, onRowsChange, taxCodes, taxInclusive, txnType, nameId, editing, isCopy, columns } = props;
-  const { itemExtras, quickEntry, serialsFromTxnId, unitCatalog: catalog } = props;
+  const { rows, onRowsChange, taxCodes, nameId, itemExtras, serialsFromTxnId } = props;
+  const { taxInclusive = false, txnType = TxnTypeConstant.TXN_TYPE_SALE, quickEntry = true, editing = false } = props;
+  const catalog = props.unitCatalog ?? EMPTY_UNIT_CATALOG;
   const items = useGridItems(props.items);
   const tracking = useTrackingConfig();
   const scanningOn = useFeature('barcode_scan_enabled');
-  const showsLastPrices = columns.showLastFiveSalePrice && txnType === TxnTypeConstant.TXN_TYPE_SALE;
+  const discount = useFeature('line_item_discount_enabled');
+  const switches: Partial<TxnLineColumns> = props.columns ?? { tax: true, discount };
+  const showsLastPrices = Boolean(switches.showLastFiveSalePrice) && txnType === TxnTypeConstant.TXN_TYPE_SALE;
   const lastPricesFor = (showsLastPrices && nameId) || null;
 
   // A scanner may bring several tracked items before the first question is answered.
@@ -52,8 +57,8 @@ export function useLineGrid(props: SaleLineItemGridProps) {
     catalog,
     tracking,
     ask,
-    unitColumn: columns.unit,
-    cessColumn: columns.cess,
+    unitColumn: Boolean(switches.unit),
+    cessColumn: Boolean(switches.cess),
     wholesaleOn: useFeature('wholesale_price_enabled'),
     settings: {
       partyWiseRate: useFeature('party_wise_item_rate_enabled'),
@@ -68,6 +73,7 @@ export function useLineGrid(props: SaleLineItemGridProps) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: and of the new customer
   useLayoutEffect(() => editor.followParty(), [editor, nameId]);
 
+  const { isCopy = false } = props;
   useLayoutEffect(() => {
     if (isCopy) editor.takeCopy();
   }, [editor, isCopy]);
@@ -126,7 +132,7 @@ export function useLineGrid(props: SaleLineItemGridProps) {
       lastPricesFor,
     ],
   );
-  return { scope, switches: { ...columns, showLastFiveSalePrice: showsLastPrices }, question, closeQuestion };
+  return { scope, switches: { ...switches, showLastFiveSalePrice: showsLastPrices }, question, closeQuestion };
 }
 
 export type GridScope = ReturnType<typeof useLineGrid>['scope'];

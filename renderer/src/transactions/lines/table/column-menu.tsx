@@ -15,12 +15,13 @@ const KEYS: readonly ExtraColumnKey[] = ['itemCode', 'category', 'hsn'];
 
 export type ColumnMenuProps = Pick<SaleLineItemGridProps, 'extraColumns' | 'onToggleExtraColumn' | 'onMoreSettings'>;
 
-export function ColumnMenu({ extraColumns, onToggleExtraColumn, onMoreSettings }: ColumnMenuProps) {
+export function ColumnMenu({ extraColumns = {}, onToggleExtraColumn, onMoreSettings }: ColumnMenuProps) {
   const { t } = useTranslation('sales', { keyPrefix: 'lines' });
   const [anchor, setAnchor] = useState<HTMLElement | null>(null);
+  if (!onToggleExtraColumn) return null;
   const openSettings = () => {
     setAnchor(null);
-    onMoreSettings();
+    onMoreSettings?.();
   };
   return (
     <>
@@ -30,7 +31,7 @@ export function ColumnMenu({ extraColumns, onToggleExtraColumn, onMoreSettings }
           <MenuItem
             key={key}
             role="menuitemcheckbox"
-            aria-checked={extraColumns[key]}
+            aria-checked={Boolean(extraColumns[key])}
             onClick={() => onToggleExtraColumn(key, !extraColumns[key])}
           >
             <ListItemIcon>
@@ -43,13 +44,15 @@ export function ColumnMenu({ extraColumns, onToggleExtraColumn, onMoreSettings }
             {t([`columnNames.${key}`, `columns.${key}`])}
           </MenuItem>
         ))}
-        <Divider />
-        <MenuItem onClick={openSettings}>
-          <ListItemIcon>
-            <SettingsOutlined fontSize="small" />
-          </ListItemIcon>
-          {t('moreSettings')}
-        </MenuItem>
+        {onMoreSettings && <Divider />}
+        {onMoreSettings && (
+          <MenuItem onClick={openSettings}>
+            <ListItemIcon>
+              <SettingsOutlined fontSize="small" />
+            </ListItemIcon>
+            {t('moreSettings')}
+          </MenuItem>
+        )}
       </Menu>
     </>
   );
