@@ -25,6 +25,10 @@ export function ymdFromParts(year: number, month: number, day: number): string {
   return ymd(new Date(year, month, day));
 }
 
+function lastDayOf(year: number, month: number): number {
+  return new Date(year, month + 1, 0).getDate();
+}
+
 /** The first month of the business's financial year around a day, counted from the January of that day's year. */
 export function financialYearStart(day: Date): number {
   const first = firstMonthOfFinancialYear(getCountryCode());
@@ -47,7 +51,7 @@ export function periodRange(period: unknown, now = new Date()): ReportRange {
   const month = now.getMonth();
   const months = (startYear: number, first: number, count: number): ReportRange => ({
     fromDate: ymdFromParts(startYear, first, 1),
-    toDate: ymdFromParts(startYear, first + count, 0),
+    toDate: ymdFromParts(startYear, first + count - 1, lastDayOf(startYear, first + count - 1)),
   });
   switch (period) {
     case 'today':
