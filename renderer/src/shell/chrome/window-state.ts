@@ -16,7 +16,9 @@ function subscribeFullScreen(changed: () => void) {
   return fullScreen.watch(changed);
 }
 
-export const useFullScreen = (): boolean => useSyncExternalStore(subscribeFullScreen, fullScreen.get);
+const isFullScreen = (): boolean => fullScreen.get();
+
+export const useFullScreen = (): boolean => useSyncExternalStore(subscribeFullScreen, isFullScreen);
 
 function watchFocus(changed: () => void) {
   window.addEventListener('focus', changed);
