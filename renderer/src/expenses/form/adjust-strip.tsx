@@ -66,6 +66,8 @@ export function ExpenseAdjustStrip({ form, adjust: { amounts, ref } }: { form: E
           taxOn={fields.tax}
           chargesOn={false}
           wrong={wrongInFooter(form)}
+          layout="row"
+          showTotal={false}
         />
       )}
     </Box>

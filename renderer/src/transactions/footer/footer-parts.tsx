@@ -40,9 +40,9 @@ export function FooterRow({ label, htmlFor, children }: FooterRowProps) {
   );
 }
 
-export function Money({ value }: { value: number }) {
+export function Money({ value, bold = false }: { value: number; bold?: boolean }) {
   return (
-    <Typography variant="amount" noWrap>
+    <Typography variant={bold ? 'total' : 'amount'} noWrap>
       {formatCurrency(value, useCurrencySymbol())}
     </Typography>
   );

@@ -12,7 +12,7 @@ import { amountHolds, type PercentAmountInput, resolvePercentAmount } from '../a
 import { useFormTexts } from '../form-texts';
 import { TXN_FORM_SETTING_KEYS } from '../kinds/setting-keys';
 import { AdditionalChargesFields } from './additional-charges-fields';
-import { FIGURE_STYLE, FooterRow, MoneyField } from './footer-parts';
+import { FIGURE_STYLE, FooterRow, Money, MoneyField } from './footer-parts';
 import type { TxnFooter } from './use-txn-footer';
 
 interface TxnFooterFieldsProps {
@@ -22,18 +22,37 @@ interface TxnFooterFieldsProps {
   chargesOn?: boolean;
   chargeNames?: Record<number, string>;
   txnType?: number;
+  totalLabel?: string;
+  showTotal?: boolean;
+  layout?: 'column' | 'row';
   /** What a refused save marks. */
   wrong?: string;
   /** Further rows. */
   children?: ReactNode;
 }
 
+const LAYOUTS = {
+  column: { display: 'flex', flexDirection: 'column', gap: 0.5 },
+  row: { display: 'flex', flexWrap: 'wrap', columnGap: 3, rowGap: 0.5 },
+} as const;
+
 export function TxnFooterFields(props: TxnFooterFieldsProps) {
-  const { footer, discountOn, taxOn, chargesOn = true, chargeNames, txnType } = props;
+  const {
+    footer,
+    discountOn,
+    taxOn,
+    chargesOn = true,
+    chargeNames,
+    txnType,
+    totalLabel,
+    showTotal = true,
+    layout = 'column',
+  } = props;
   const { state, totals } = footer;
+  const t = useFormTexts();
   const roundOffOn = useSettingValue(TXN_FORM_SETTING_KEYS.roundOff) === '1';
   return (
-    <Box sx={{ display: 'flex', flexWrap: 'wrap', columnGap: 3, rowGap: 0.5 }}>
+    <Box sx={LAYOUTS[layout]}>
       {(discountOn || totals.invoiceDiscount > 0) && (
         <PercentAmountRow
           name="discount"
@@ -65,6 +84,11 @@ export function TxnFooterFields(props: TxnFooterFieldsProps) {
         />
       )}
       {(roundOffOn || state.roundOff) && <RoundOffRow footer={footer} />}
+      {showTotal && (
+        <FooterRow label={totalLabel ?? t('footer.total')}>
+          <Money value={totals.grandTotal} bold />
+        </FooterRow>
+      )}
       {props.children}
     </Box>
   );

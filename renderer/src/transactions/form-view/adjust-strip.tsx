@@ -61,6 +61,8 @@ export function AdjustStrip({ form, ref }: { form: TxnFormModel; ref: Ref<HTMLDi
         taxOn={fields.tax}
         txnType={form.draft.txnType}
         chargeNames={form.chargeNames}
+        layout="row"
+        showTotal={false}
       >
         {form.hasBalances && <Balances form={form} />}
       </TxnFooterFields>
