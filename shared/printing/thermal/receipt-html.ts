@@ -3,15 +3,19 @@ import { roundOffToDecimal } from '../../format/my-double';
 import { htmlPage } from '../html-page';
 import { PX_PER_MM } from '../page';
 import type { ThermalPaper } from '../thermal-paper';
-import { LARGE, placed, type ReceiptRow } from './v8-thermal-text';
+import { LARGE, type ReceiptRow } from './v8-thermal-text';
 
 const MARGIN_MM = 2;
 /** Both in font sizes. */
 const CHARACTER_WIDTH = 0.6;
 const LINE_HEIGHT = 1.25;
 
-export const rowText = ({ text, align, style }: ReceiptRow, columns: number): string =>
-  placed(text, style === LARGE ? Math.floor(columns / 2) : columns, align);
+export function rowText({ text, align, style }: ReceiptRow, columns: number): string {
+  if (!align) return text;
+  const width = style === LARGE ? Math.floor(columns / 2) : columns;
+  const blanks = Math.max(0, width - text.length);
+  return ' '.repeat({ left: 0, center: Math.floor(blanks / 2), right: blanks }[align]) + text;
+}
 
 const WORDS_IN_OTHER_SCRIPTS = /([^ -\u024f]+(?: [^ -\u024f]+)*)/;
 

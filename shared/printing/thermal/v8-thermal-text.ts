@@ -35,14 +35,12 @@ export const amt = (amount: unknown): string => MyDouble.getAmountForThermalPrin
 // biome-ignore lint/suspicious/noControlCharactersInRegex: they are what is looked for
 const clean = (text: string): string => text.replace(/[\u0000-\u001f\u007f]/g, ' ');
 
-/** A text behind the blanks that bring it to its place. An odd blank of a centred text goes behind it. */
-export function placed(text: string, width: number, align: Align = 'left'): string {
+/** An odd blank of a centred text goes behind it. */
+export function fill(text: string, width: number, align: Align = 'left'): string {
   const blanks = Math.max(0, Math.ceil(width) - text.length);
-  return ' '.repeat({ left: 0, center: Math.floor(blanks / 2), right: blanks }[align]) + text;
+  const before = { left: 0, center: Math.floor(blanks / 2), right: blanks }[align];
+  return ' '.repeat(before) + text + ' '.repeat(blanks - before);
 }
-
-export const fill = (text: string, width: number, align?: Align): string =>
-  placed(text, width, align).padEnd(Math.ceil(width));
 
 /** The lines that a text takes, broken at blanks. Only a word that is longer than a line is cut; an empty text is one line. */
 function linesOf(text: string, width: number): string[] {
