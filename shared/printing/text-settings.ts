@@ -15,12 +15,9 @@ export const signatureText = (get: SettingReader): string =>
 
 export const footerNote = (get: SettingReader): string | undefined => raw(get, FOOTER_NOTE_SETTING).trim() || undefined;
 
-/** How many blank lines a setting asks for. */
-export const extraLines = (get: SettingReader, key: string): number =>
-  Math.min(MOST_EXTRA_LINES, Math.max(0, Math.trunc(settingNumber(get, key))));
-
 /** Blank lines above the document, for paper with a printed letterhead. */
-export const extraSpaceLines = (get: SettingReader): number => extraLines(get, Queries.SETTING_EXTRA_SPACE_ON_TXN_PDF);
+export const extraSpaceLines = (get: SettingReader): number =>
+  Math.min(MOST_EXTRA_LINES, Math.max(0, Math.trunc(settingNumber(get, Queries.SETTING_EXTRA_SPACE_ON_TXN_PDF))));
 
 export const printTimeOn = (get: SettingReader): boolean =>
   isOne(get, Queries.SETTING_TXN_TIME_ENABLED) && isOne(get, Queries.SETTING_PRINT_TXN_TIME_ON_INVOICE_ENABLED);

@@ -1,7 +1,8 @@
 import { Queries } from '../../settings/keys';
 import { type SettingReader, settingNumber } from '../../settings/stored-settings';
-import { extraLines } from '../text-settings';
 import { THERMAL, thermalColumns, thermalEscPos, thermalPageSize, thermalTextSize } from '../thermal-paper';
+
+const MOST_EXTRA_LINES = 50;
 
 export const thermalPrintingType = (get: SettingReader): number =>
   settingNumber(get, Queries.SETTING_THERMAL_PRINTER_NATIVE_LANG);
@@ -9,6 +10,11 @@ export const thermalPrintingType = (get: SettingReader): number =>
 function thermalCopies(get: SettingReader): number {
   const copies = settingNumber(get, Queries.SETTING_THERMAL_PRINTER_COPY_COUNT);
   return copies > 1 && copies < 10 ? Math.trunc(copies) : 1;
+}
+
+function thermalExtraLines(get: SettingReader): number {
+  const lines = Math.trunc(settingNumber(get, Queries.SETTING_THERMAL_PRINTER_EXTRA_FOOTER_LINES));
+  return Math.min(MOST_EXTRA_LINES, Math.max(0, lines));
 }
 
 const thermalTheme = (get: SettingReader): 1 | 2 =>
@@ -24,7 +30,7 @@ export const v8ThermalSettings = (get: SettingReader) => ({
   /** The firm's name and the headings may be large or bold. */
   escPos: thermalEscPos(get),
   copies: thermalCopies(get),
-  extraFooterLines: extraLines(get, Queries.SETTING_THERMAL_PRINTER_EXTRA_FOOTER_LINES),
+  extraFooterLines: thermalExtraLines(get),
   theme: thermalTheme(get),
   /** The rows are the same for every type. */
   printingType: thermalPrintingType(get),
