@@ -4,6 +4,22 @@ import { THERMAL, thermalColumns, thermalEscPos, thermalPageSize, thermalTextSiz
 
 const MOST_EXTRA_LINES = 50;
 
+export interface ThermalSettings {
+  /** One of `THERMAL_SIZES`. */
+  pageSize: number;
+  /** The characters of one line. */
+  columns: number;
+  /** 0 is small, 1 medium. */
+  textSize: 0 | 1;
+  /** The firm's name and the headings may be large or bold. */
+  escPos: boolean;
+  copies: number;
+  extraFooterLines: number;
+  theme: 1 | 2;
+  /** The rows are the same for every type. */
+  printingType: number;
+}
+
 export const thermalPrintingType = (get: SettingReader): number =>
   settingNumber(get, Queries.SETTING_THERMAL_PRINTER_NATIVE_LANG);
 
@@ -20,20 +36,15 @@ function thermalExtraLines(get: SettingReader): number {
 const thermalTheme = (get: SettingReader): 1 | 2 =>
   settingNumber(get, Queries.SETTING_THERMAL_PRINTER_THEME) === THERMAL.THEME_2 ? THERMAL.THEME_2 : 1;
 
-export const v8ThermalSettings = (get: SettingReader) => ({
-  /** One of `THERMAL_SIZES`. */
-  pageSize: thermalPageSize(get),
-  /** The characters of one line. */
-  columns: thermalColumns(get),
-  /** 0 is small, 1 medium. */
-  textSize: thermalTextSize(get),
-  /** The firm's name and the headings may be large or bold. */
-  escPos: thermalEscPos(get),
-  copies: thermalCopies(get),
-  extraFooterLines: thermalExtraLines(get),
-  theme: thermalTheme(get),
-  /** The rows are the same for every type. */
-  printingType: thermalPrintingType(get),
-});
-
-export type ThermalSettings = ReturnType<typeof v8ThermalSettings>;
+export function v8ThermalSettings(get: SettingReader): ThermalSettings {
+  return {
+    pageSize: thermalPageSize(get),
+    columns: thermalColumns(get),
+    textSize: thermalTextSize(get),
+    escPos: thermalEscPos(get),
+    copies: thermalCopies(get),
+    extraFooterLines: thermalExtraLines(get),
+    theme: thermalTheme(get),
+    printingType: thermalPrintingType(get),
+  };
+}

@@ -16,7 +16,7 @@ import {
 import { KINDS } from '../document-kinds';
 import { ADDITIONAL_CESS_COLUMN, ADDITIONAL_CESS_HEADER_SETTING } from '../item-columns';
 import { percentText, printNumber } from '../print-text';
-import { rateTypeLabel, stateTaxPlace } from '../tax-details';
+import { rateTypeLabel } from '../tax-details';
 import {
   lineTaxDistribution,
   type TaxDistribution,
@@ -113,13 +113,13 @@ export function printTotalBalanceSection(receipt: ReceiptCopy): void {
 }
 
 /** The summary of taxes at the end of theme 1. */
-export function printTaxDetails({ document, out }: ReceiptCopy): void {
+export function printTaxDetails({ document, stateTaxText, out }: ReceiptCopy): void {
   const distribution = taxDistribution(document, true, true, discountedPrice);
   const { bases, additionalCess } = distribution;
   if (bases.size === 0 && additionalCess === 0) return;
   out.printHeading('Tax Details', BOLD);
   for (const { code, tax } of taxesByCode(document, distribution)) {
-    const name = code.rateType === RateType.Exempted ? 'EXEMPTED' : rateTypeLabel(code, stateTaxPlace(document));
+    const name = code.rateType === RateType.Exempted ? 'EXEMPTED' : rateTypeLabel(code, stateTaxText);
     if (name) out.printTextOnRight(`${name} @ ${percentText(code.rate)} : ${amt(tax)}`);
   }
   if (additionalCess !== 0) out.printTextOnRight(`Add. CESS : ${amt(additionalCess)}`);

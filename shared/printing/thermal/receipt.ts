@@ -5,18 +5,29 @@ import { ITEM_TYPES, txnTypeOf } from '../document-kinds';
 import { transactionString } from '../document-title';
 import type { InvoicePrintData } from '../print-data';
 import { optionsOf } from '../print-options';
+import { stateTaxPlace } from '../tax-details';
 import { termsFor } from '../terms';
-import { thermalPaperOf } from '../thermal-paper';
+import { type ThermalPaper, thermalPaperOf } from '../thermal-paper';
 import type { ReceiptCopy } from './receipt-copy';
 import { printCompanyHeader, printPartyInfoAndTxnHeaderData } from './receipt-header';
 import { rowText } from './receipt-html';
 import { printBody } from './receipt-items';
-import { v8ThermalSettings } from './receipt-settings';
+import { type ThermalSettings, v8ThermalSettings } from './receipt-settings';
 import { printTaxDetails, printTotalBalanceSection } from './receipt-totals';
 import { BOLD, type ReceiptRow, V8ThermalText } from './v8-thermal-text';
 
 /** Blank rows that bring the last line out past the edge where the paper is torn off. */
 const FEED_ROWS = 3;
+
+interface ThermalReceipt {
+  /** Of all copies. */
+  rows: ReceiptRow[];
+  copyRows: ReceiptRow[];
+  /** The text of each of `rows`. */
+  lines: string[];
+  paper: ThermalPaper;
+  settings: ThermalSettings;
+}
 
 function printTransactionHeader({ document, get, out }: ReceiptCopy): void {
   out.printHeading(transactionString(document, get), BOLD);
@@ -37,12 +48,15 @@ function buildV8ThermalReceipt(document: InvoicePrintData, get: SettingReader) {
   const txnType = txnTypeOf(document);
   const printAmounts = !optionsOf(document).hideAmounts;
   const out = new V8ThermalText(settings);
+  const discountShare = billDiscountShare(document);
+  const stateTaxText = stateTaxPlace(document);
   const receipt: ReceiptCopy = {
     document,
     get,
     txnType,
+    stateTaxText,
     theme: settings.theme,
-    discountShare: billDiscountShare(document),
+    discountShare,
     billTax: billTaxPercent(document),
     printAmounts,
     out,
@@ -62,8 +76,8 @@ function buildV8ThermalReceipt(document: InvoicePrintData, get: SettingReader) {
   return { copyRows: [...out.rows, ...feed], settings };
 }
 
-/** A document as rows of fixed-width text for a roll printer: those of all copies, and those of one. */
-export function buildThermalReceipt(document: InvoicePrintData, get: SettingReader) {
+/** A document as rows of fixed-width text for a roll printer. */
+export function buildThermalReceipt(document: InvoicePrintData, get: SettingReader): ThermalReceipt {
   const { copyRows, settings } = buildV8ThermalReceipt(document, get);
   const rows = Array.from({ length: settings.copies }, () => copyRows).flat();
   const lines = rows.map((row) => rowText(row, settings.columns));
