@@ -30,8 +30,12 @@ const adjustedOf = (itemId: string): string =>
 /** What an item holds by everything ever recorded for it, in its base unit. The item's id is given as SQL. */
 export const expectedQuantityOf = (itemId: string): string => `(${movedOf(itemId)} + ${adjustedOf(itemId)})`;
 
+/** Takes the item's id twice. */
+const EXPECTED_ITEM_QUANTITY_SQL = expectedQuantityOf('?');
+
 export const getExpectedItemStockQuantity = (db: DataSource, itemId: number): number =>
-  db.get<{ quantity: number }>(`SELECT ${expectedQuantityOf('@itemId')} AS quantity`, { itemId })!.quantity;
+  db.get<{ quantity: number | null }>(`SELECT ${EXPECTED_ITEM_QUANTITY_SQL} AS quantity`, itemId, itemId)?.quantity ??
+  0;
 
 /** Nearly all that is written or corrected is among so many of the latest documents. */
 const RECENT = 1024;
