@@ -11,6 +11,8 @@ import { fullRefNumber } from '@shared/vocabulary/number-prefixes';
 import { TransactionStatus } from '@shared/vocabulary/statuses';
 import { isPayment, TxnTypeConstant as T } from '@shared/vocabulary/transaction-types';
 
+const NO_RECEIVED = ORDER_LIKE_TYPES;
+
 interface StoredRow extends Pick<PrintCenterRow, 'id' | 'date' | 'typeId'> {
   prefix: string | null;
   number: string | null;
@@ -37,7 +39,7 @@ function listRow(row: StoredRow): PrintCenterRow {
     typeId: row.typeId,
     type: T.getTxnTypeForUI(row.typeId),
     total,
-    received: ORDER_LIKE_TYPES.includes(row.typeId) ? -1 : roundToCents(total - balance),
+    received: NO_RECEIVED.includes(row.typeId) ? -1 : roundToCents(total - balance),
     balance,
   };
 }
