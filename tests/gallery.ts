@@ -21,7 +21,7 @@ async function buildGallery(): Promise<void> {
   const unfinished = mkdtempSync(`${folder}-`);
   // In its own process, because inside the test runner the slow development build would be made.
   const vite = join(createRequire(import.meta.url).resolve('vite/package.json'), '../bin/vite.js');
-  const args = [vite, 'build', '--config', configFile, '--outDir', unfinished, '--logLevel', 'error'];
+  const args = [vite, 'build', '--config', configFile, '--outDir', unfinished, '--logLevel', 'error', '--bypass-lock'];
   await promisify(execFile)(process.execPath, args, { env: { ...process.env, NODE_ENV: 'production' } });
   // Another test file may have been quicker.
   await rename(unfinished, folder).catch(() => rm(unfinished, { recursive: true }));
