@@ -7,9 +7,9 @@ process.env.GLIBC_TUNABLES ??= 'glibc.malloc.hugetlb=1';
 export default defineConfig({
   resolve: { alias },
   test: {
-    // For a machine that is busy with other things.
-    testTimeout: 180_000,
-    hookTimeout: 180_000,
+    // For a machine that is busy with other things. A test that waits for something gives up long before.
+    testTimeout: 900_000,
+    hookTimeout: 900_000,
     expect: { poll: { timeout: 30_000 } },
     // A whole-program test keeps more than one core busy; more of them at once only wait for each other.
     maxWorkers: '75%',

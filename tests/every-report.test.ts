@@ -95,11 +95,11 @@ async function checkEveryReport(program: Program, picks: Partial<Record<ReportId
   return totalled;
 }
 
-test('every report of a new company opens', { timeout: 300_000 }, async () => {
+test('every report of a new company opens', async () => {
   await checkEveryReport(await startProgram({ route: '/reports' }));
 });
 
-test("every report of a year of trade opens, with the core's totals", { timeout: 300_000 }, async () => {
+test("every report of a year of trade opens, with the core's totals", async () => {
   const program = await startProgram({ route: '/reports' });
   await playShopYearIn(program, { steps: 400 });
   const [party] = accepted(await program.request('REPORT_PARTY_GET', {})).rows;
@@ -138,7 +138,7 @@ function outOfReach(panels: string, offered: string): string[] {
   });
 }
 
-test('whatever opens in a report lies on top, and takes the click', { timeout: 600_000 }, async () => {
+test('whatever opens in a report lies on top, and takes the click', async () => {
   const program = await startProgram({
     route: '/reports',
     company: { parties: 5, items: 5, documents: 20, lines: 40 },

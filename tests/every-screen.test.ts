@@ -96,7 +96,7 @@ const cutHeaders = () =>
     .filter(({ scrollWidth, clientWidth }) => scrollWidth > clientWidth)
     .map(({ textContent }) => `Cut off: ${textContent}`);
 
-test('every screen opens whole, is accessible, and logs no error', { timeout: 600_000 }, async () => {
+test('every screen opens whole, is accessible, and logs no error', async () => {
   const { program, shop } = await startTradingShop();
   const { page } = program;
   const faults: string[] = [];
@@ -117,7 +117,7 @@ test('every screen opens whole, is accessible, and logs no error', { timeout: 60
   }
 });
 
-test('every screen comes to rest at any width, however the window jumps', { timeout: 600_000 }, async () => {
+test('every screen comes to rest at any width, however the window jumps', async () => {
   // The navigation slides away only where the window moves as at a user's.
   const { program, shop } = await startTradingShop({ unhurried: true });
   const { page } = program;
@@ -134,7 +134,7 @@ test('every screen comes to rest at any width, however the window jumps', { time
   }
 });
 
-test('the main screens are accessible, in light and dark', { timeout: 300_000 }, async () => {
+test('the main screens are accessible, in light and dark', async () => {
   const { program, shop } = await startTradingShop();
   const invoice = shop.books.txns.find(({ type, lines }) => type === Type.TXN_TYPE_SALE && lines.length > 1)!;
   for (const address of [

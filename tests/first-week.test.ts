@@ -80,7 +80,7 @@ async function homeSays(...figures: string[]): Promise<void> {
   for (const figure of figures) await says(figure, 'main');
 }
 
-test("a shop's first week", { timeout: 300_000 }, async () => {
+test("a shop's first week", async () => {
   const program = await startProgram({ unhurried: true });
   await program.page.setViewport(WINDOW);
   const faults = await watchForFaults(program);

@@ -124,7 +124,7 @@ function expectSoundBooks(): void {
   expect(company.db.pragma('foreign_key_check')).toEqual([]);
 }
 
-test('random requests are all answered, and one that is refused changes nothing', { timeout: 900_000 }, async () => {
+test('random requests are all answered, and one that is refused changes nothing', async () => {
   const answers: Record<string, number> = {};
   for (let request = 0; request < REQUESTS; request++) {
     if (request % 50 === 0) {

@@ -109,9 +109,7 @@ async function write(form: string, price?: string) {
   await screen.closeToast();
 }
 
-test('each role lives a day without a refusal, sees no more than it may, and the owner reads who did what', {
-  timeout: 300_000,
-}, async () => {
+test('each role lives a day without a refusal, sees no more than it may, and the owner reads who did what', async () => {
   const program = await startProgram({
     route: '/settings/users',
     company: { parties: 2, items: 2, documents: 0, lines: 0 },

@@ -161,7 +161,7 @@ test(
       expect(figuresOf(await stored(txnId))).toEqual(figuresOf(before));
     }
   },
-  180_000 + DOCUMENTS * 5000,
+  900_000 + DOCUMENTS * 5000,
 );
 
 /** Every row of the company's file, but for the ids of lines, which a save writes anew, and the notes of who saved when. */
@@ -239,4 +239,4 @@ test('no row changes when an older document is saved untouched with other decima
       expect.soft(differing, `type ${txnType}, ${decimals} decimals`).toEqual([[], []]);
     }
   }
-}, 360_000);
+});

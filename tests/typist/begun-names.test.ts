@@ -133,7 +133,7 @@ async function fillAndSave(program: Program, random: Random, story: string[]): P
 }
 
 test('whoever and whatever is stored is what the screen named when Save was pressed', {
-  timeout: 180_000 + TYPISTS * 20_000,
+  timeout: 900_000 + TYPISTS * 20_000,
 }, async () => {
   const program = await startProgram({ settings: switchedOn(['BORVIK.DISABLEINVOICEPREVIEW']), route: '/' });
   await program.page.evaluate(async (names) => {

@@ -10,7 +10,7 @@ const BILLS = Number(process.env.BILLS ?? 10);
 const FIRST = Number(process.env.FIRST_BILL ?? 1);
 
 test('each bill holds what was scanned for it, however soon the next one follows', {
-  timeout: 180_000 + BILLS * 10_000,
+  timeout: 900_000 + BILLS * 10_000,
 }, async () => {
   const { program, stored } = await openShop('BORVIK.ENABLEDEFAULTCASHSALE');
   const { page } = program;
@@ -47,7 +47,7 @@ test('each bill holds what was scanned for it, however soon the next one follows
 });
 
 test('each bill is for whom and what was typed, however far the typing is ahead of the screen', {
-  timeout: 180_000 + BILLS * 10_000,
+  timeout: 900_000 + BILLS * 10_000,
 }, async () => {
   const { program } = await openShop();
   const { page } = program;

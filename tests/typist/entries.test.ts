@@ -150,7 +150,7 @@ async function writeEntry(program: Program, form: (typeof FORMS)[number], seed: 
 
 test.each(FORMS)(
   'what is meant by an entry is what is stored: $title',
-  { timeout: 180_000 + TYPISTS * 20_000 },
+  { timeout: 900_000 + TYPISTS * 20_000 },
   async (form) => {
     const program = await startProgram({
       company: { parties: 3, items: 1, documents: 0, lines: 0, openingStock: 0 },

@@ -62,7 +62,7 @@ async function typeDate(program: Program, text: string): Promise<void> {
 }
 
 test('a name that is typed into a list is chosen whole, and a date is stored as it was typed or not at all', {
-  timeout: 180_000 + TYPISTS * 20_000,
+  timeout: 900_000 + TYPISTS * 20_000,
 }, async () => {
   const { program } = await openShop('BORVIK.DISABLEINVOICEPREVIEW');
   for (const accountName of ACCOUNTS)

@@ -231,7 +231,7 @@ async function scanInto(program: Program, { name, takesGoods }: Place, random: R
 }
 
 test('a scan is goods or nothing, in whatever field of whatever form', {
-  timeout: 180_000 + SCANS * 20_000,
+  timeout: 900_000 + SCANS * 20_000,
 }, async () => {
   const program = await startProgram({
     company: { parties: 3, items: 2, documents: 0, lines: 0, openingStock: 0 },

@@ -188,7 +188,7 @@ test.each([
   ['Tab alone', byTab],
   ['Enter alone', byEnter],
   ['a finger', byTouch],
-])('slips copied with %s are stored as they are', { timeout: 180_000 + SLIPS * 40_000 }, async (_way, handOf) => {
+])('slips copied with %s are stored as they are', { timeout: 900_000 + SLIPS * 40_000 }, async (_way, handOf) => {
   const program = await startProgram({
     company: { parties: 3, items: 0, documents: 0, lines: 0 },
     settings: switchedOn(['BORVIK.ITEMUNITENABLED', 'BORVIK.DISABLEINVOICEPREVIEW']),

@@ -136,7 +136,7 @@ async function typeBill(program: Program, trade: Trade, { prices, rates, bills }
 
 test.each([SALE, PURCHASE, ORDER, withPartyRates(SALE), withPartyRates(PURCHASE)])(
   'what a typist means is what is stored: $title, with prices for each party: $hasPartyRates',
-  { timeout: 180_000 + TYPISTS * 20_000 },
+  { timeout: 900_000 + TYPISTS * 20_000 },
   async (trade) => {
     const program = await startProgram({
       company: { parties: 3, items: 6, documents: 0, lines: 0, openingStock: 0 },

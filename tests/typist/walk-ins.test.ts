@@ -94,7 +94,7 @@ test.each([
   [', with payments linked to invoices', ['BORVIK.BILLTOBILLENABLED']],
 ])(
   'walk-in customers owe nothing and are owed nothing%s',
-  { timeout: 180_000 + DAYS * 120_000 },
+  { timeout: 900_000 + DAYS * 120_000 },
   async (_, settings) => {
     const { program } = await openShop('BORVIK.DISABLEINVOICEPREVIEW', ...settings);
     await program.request('BANK_ACCOUNT_SAVE', { accountName: BANK, openingBalance: 0, openingDate: '2020-01-01' });

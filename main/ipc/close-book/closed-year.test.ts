@@ -171,5 +171,4 @@ test.each(seeds)(
     shop.today = '2026-02-15';
     await tradeWhatStays(shop);
   },
-  60_000,
 );

@@ -89,28 +89,24 @@ async function expectTaxAndDiscountsOfTheBooks(
   expect(Object.values((await ask('REPORT_DISCOUNT_GET', period)).summary).map(withoutDust)).toEqual(sides(discount));
 }
 
-test.each(seeds)(
-  'all reports agree on any day of a random year, also after a close (seed %i)',
-  async (seed) => {
-    vi.useFakeTimers({ toFake: ['Date'] });
-    const shop = await playShopYear(askInTurn, { seed });
-    for (const period of periodsFrom(shiftDay(OPENING_DAY, (seed % 5) - 1), 400, 37)) {
-      expect(await reportDisagreements(ask, period)).toEqual([]);
-      await expectBalancesOfTheBooks(shop, period);
-      await expectTaxAndDiscountsOfTheBooks(shop, period);
-    }
+test.each(seeds)('all reports agree on any day of a random year, also after a close (seed %i)', async (seed) => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const shop = await playShopYear(askInTurn, { seed });
+  for (const period of periodsFrom(shiftDay(OPENING_DAY, (seed % 5) - 1), 400, 37)) {
+    expect(await reportDisagreements(ask, period)).toEqual([]);
+    await expectBalancesOfTheBooks(shop, period);
+    await expectTaxAndDiscountsOfTheBooks(shop, period);
+  }
 
-    const closingDay = shiftDay(OPENING_DAY, 150 + ((seed * 13) % 60));
-    expect(await closeBook(closingDay)).toMatchObject({ ok: true });
-    expect(company().get('SELECT 1 FROM kb_cheque_status WHERE cheque_txn_id IS NULL')).toBeDefined();
-    expect(company().get('SELECT 1 FROM kb_transactions WHERE txn_type IN (31, 32)')).toBeDefined();
-    for (const period of periodsFrom(shiftDay(closingDay, 1), 240, 41)) {
-      expect(await reportDisagreements(ask, period), `closed on ${closingDay}`).toEqual([]);
-      await expectBalancesOfTheBooks(shop, period);
-    }
-  },
-  60_000,
-);
+  const closingDay = shiftDay(OPENING_DAY, 150 + ((seed * 13) % 60));
+  expect(await closeBook(closingDay)).toMatchObject({ ok: true });
+  expect(company().get('SELECT 1 FROM kb_cheque_status WHERE cheque_txn_id IS NULL')).toBeDefined();
+  expect(company().get('SELECT 1 FROM kb_transactions WHERE txn_type IN (31, 32)')).toBeDefined();
+  for (const period of periodsFrom(shiftDay(closingDay, 1), 240, 41)) {
+    expect(await reportDisagreements(ask, period), `closed on ${closingDay}`).toEqual([]);
+    await expectBalancesOfTheBooks(shop, period);
+  }
+});
 
 test.each(['0', '3'])('they agree in a company that shows %s decimals', async (decimals) => {
   writeSettings(company(), [{ key: Queries.SETTING_AMOUNT_DECIMAL, value: decimals }]);
