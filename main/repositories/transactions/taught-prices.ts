@@ -11,8 +11,11 @@ import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 /** As stored: of an item with its tax type, of a party the rate alone. */
 export type Price = readonly (number | null)[];
 
-/** By item. One with a party is that party's own price. */
-type Lessons = Record<number, { partyId?: number; found: Price; taught: Price }>;
+/**
+ * By item. One with a party is that party's own price, and null stands where the document could have taught something. Of
+ * goods that are missing nobody knows: an earlier program has written it, or sales were not to change their price.
+ */
+type Lessons = Record<number, { partyId?: number; found: Price; taught: Price } | null>;
 
 export interface PricedDocument {
   txnId: number;
@@ -21,7 +24,7 @@ export interface PricedDocument {
   partyId: number | null;
   taxInclusive: number;
   /** What its lines say of each item. */
-  said: Record<number, string>;
+  said: Record<number, { prices: string; taxId: number | null }>;
   lessons: Lessons;
 }
 
@@ -31,22 +34,21 @@ export function readPricedDocument(db: DataSource, txnId: number): PricedDocumen
        txn_tax_inclusive AS taxInclusive, txn_taught_prices AS lessons FROM kb_transactions WHERE txn_id = ?`,
     txnId,
   )!;
-  const lines = db.values<[itemId: number, prices: string]>(
-    `SELECT item_id, json_group_array(json_array(priceperunit, lineitem_tax_id)) FROM kb_lineitems
+  const lines = db.values<[itemId: number, prices: string, taxId: number | null]>(
+    `SELECT item_id, json_group_array(json_array(priceperunit, lineitem_tax_id)), max(lineitem_tax_id) FROM kb_lineitems
      WHERE lineitem_txn_id = ? GROUP BY item_id`,
     txnId,
   );
   const place = [header.date, header.partyId, header.taxInclusive].join();
   return {
     ...header,
-    said: Object.fromEntries(lines.map(([itemId, prices]) => [itemId, prices + place])),
+    said: Object.fromEntries(lines.map(([itemId, prices, taxId]) => [itemId, { prices: prices + place, taxId }])),
     lessons: JSON.parse(lessons ?? '{}'),
   };
 }
 
 export function writeLessons(db: DataSource, { txnId, lessons }: PricedDocument): void {
-  const text = Object.keys(lessons).length > 0 ? JSON.stringify(lessons) : null;
-  updateRow(db, 'kb_transactions', { txn_taught_prices: text }, { txn_id: txnId });
+  updateRow(db, 'kb_transactions', { txn_taught_prices: JSON.stringify(lessons) }, { txn_id: txnId });
 }
 
 /** Where a document finds a price, and leaves its own. */
@@ -63,7 +65,7 @@ export function placeAfter(db: DataSource, document: PricedDocument, itemId: num
   const next = db.get<{ txnId: number }>(
     `SELECT txn_id AS txnId FROM kb_transactions
      WHERE txn_type = @txnType AND (txn_date, txn_id) > (@date, @txnId) AND txn_id <> @txnId
-       AND txn_taught_prices -> @lesson IS NOT NULL AND txn_taught_prices ->> (@lesson || '.partyId') IS @partyId
+       AND txn_taught_prices ->> @lesson IS NOT NULL AND txn_taught_prices ->> (@lesson || '.partyId') IS @partyId
      ORDER BY txn_date, txn_id LIMIT 1`,
     { txnId, txnType, date, lesson: `$."${itemId}"`, partyId: partyId ?? null },
   );

@@ -121,6 +121,28 @@ describe.each(['0', '1'])('what a slip has taught is gone when it is put right (
   });
 });
 
+it.each([
+  ['of a bill from an earlier program', () => company().run('UPDATE kb_transactions SET txn_taught_prices = NULL')],
+  ['of an invoice from while sales left prices alone', () => set(Queries.SETTING_UPDATE_SALEPRICE_FROM_TXN_ENABLED)],
+  ['of goods whose tax somebody has taken out', () => company().run('UPDATE kb_items SET item_tax_id = NULL')],
+])('a correction %s leaves the prices that were set since, and teaches those of new goods', async (_, change) => {
+  set(Queries.SETTING_ITEMWISE_TAX_ENABLED);
+  company().run('UPDATE kb_items SET item_sale_unit_price = 20 WHERE item_id = ?', RICE);
+  const rice = lineOf(RICE, 1, 100, { taxId: TAX_18 });
+  const document = { taxInclusive: WITH_TAX, lineItems: [rice] };
+  const bill = await save(document, 'PURCHASE_SAVE');
+  const invoice = await save(document);
+  change();
+  company().run('UPDATE kb_items SET item_tax_id = NULL');
+  const before = prices();
+  for (const date of ['2024-05-11', '2024-05-12']) {
+    await save({ ...document, date, txnId: bill }, 'PURCHASE_SAVE');
+    await save({ ...document, date, txnId: invoice, lineItems: [rice, lineOf(OIL, 1, 30)] });
+  }
+  expect(prices()).toEqual(before);
+  expect(column('SELECT item_sale_unit_price FROM kb_items WHERE item_id = ?', OIL)).toEqual([30]);
+});
+
 it('lets a corrected bill say its price although a later one holds another tax', async () => {
   set(Queries.SETTING_ITEMWISE_TAX_ENABLED);
   company().run('UPDATE kb_items SET item_tax_id = ?', TAX_18);

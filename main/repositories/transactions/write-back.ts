@@ -52,14 +52,16 @@ export function writeBackPrices(
   if (former) {
     for (const itemId of Object.keys({ ...former.said, ...said }).map(Number)) {
       const lesson = former.lessons[itemId];
-      if (former.said[itemId] === said[itemId] || !takeBackPrice(db, former, itemId)) left.add(itemId);
+      if (former.said[itemId]?.prices === said[itemId]?.prices || !takeBackPrice(db, former, itemId)) left.add(itemId);
       else if (lesson && !lesson.partyId && !lesson.found[0]) unpriced.push(itemId);
     }
     document.lessons = former.lessons;
   }
-  const news = lines.filter(({ itemId, wholesale }) => !wholesale && !left.has(itemId));
   const hasOwnRates = txnType !== Type.TXN_TYPE_EXPENSE && isOne(settingsOf(db), Queries.SETTING_PARTY_ITEM_RATE);
-  (hasOwnRates ? writeBackPartyItemRates : writeBackItemPrices)(db, document, news);
+  const news = lines.filter(({ itemId }) => !left.has(itemId));
+  for (const { itemId } of news) if (hasOwnRates || mayTeach(db, txnType, itemId)) document.lessons[itemId] = null;
+  const priced = news.filter(({ wholesale }) => !wholesale);
+  (hasOwnRates ? writeBackPartyItemRates : writeBackItemPrices)(db, document, priced);
   writeLessons(db, document);
   teachInstead(db, document, unpriced);
 }
@@ -92,12 +94,13 @@ function teachPrice({ lessons }: PricedDocument, itemId: number, place: Place, t
   if (!isDeepStrictEqual(place.price, taught)) place.put(taught);
 }
 
-/** Gives back what the document has taught of an item, unless somebody has changed it since. Answers whether it did. */
+/** Gives back what the document has taught of an item, unless somebody has, or may have, changed it since. Answers whether it did. */
 function takeBackPrice(db: DataSource, document: PricedDocument, itemId: number): boolean {
   const lesson = document.lessons[itemId];
-  if (!lesson) return true;
+  if (!lesson) return lesson === null || !document.said[itemId];
   const place = placeAfter(db, document, itemId, lesson.partyId);
-  if (!isDeepStrictEqual(place.price, lesson.taught)) return false;
+  const hasLostTax = !lesson.partyId && document.said[itemId]?.taxId && !taxIdOf(db, itemId);
+  if (hasLostTax || !isDeepStrictEqual(place.price, lesson.taught)) return false;
   place.put(lesson.found);
   delete document.lessons[itemId];
   return true;
@@ -106,6 +109,12 @@ function takeBackPrice(db: DataSource, document: PricedDocument, itemId: number)
 /** What is given away says nothing about its price, and whoever is not shown a price leaves it as it is. */
 const saysPrice = (db: DataSource, txnType: number, { rate }: WriteBackLine): boolean =>
   rate > 0 && (txnType !== Type.TXN_TYPE_PURCHASE || canSeeItemPurchasePrice(db));
+
+/** A sale leaves the price of an item alone, unless it has none or the company wants it to follow. */
+const mayTeach = (db: DataSource, txnType: number, itemId: number): boolean =>
+  txnType !== Type.TXN_TYPE_SALE ||
+  isOne(settingsOf(db), Queries.SETTING_UPDATE_SALEPRICE_FROM_TXN_ENABLED) ||
+  !itemPrice(db, txnType, itemId).price[0];
 
 /**
  * While lines have no tax, a document says what is paid for an item: the item's own price as it stands, with the tax that
@@ -175,9 +184,7 @@ function taughtPrice(
   const isInclusive = taxInclusive === ItemType.ITEM_TXN_TAX_INCLUSIVE;
   // A price that includes another tax than the item's own says nothing about the item's.
   if (!saysPrice(db, txnType, line) || (isInclusive && taxId !== (line.taxId || null))) return undefined;
-  const followsSales = isOne(settingsOf(db), Queries.SETTING_UPDATE_SALEPRICE_FROM_TXN_ENABLED);
-  const isFirst = !itemPrice(db, txnType, line.itemId).price[0] || (takesTaxId && isInclusive);
-  if (txnType === Type.TXN_TYPE_SALE && !followsSales && !isFirst) return undefined;
+  if (!mayTeach(db, txnType, line.itemId) && !(takesTaxId && isInclusive)) return undefined;
 
   const withTax = isInclusive ? 1 + taxRateOf(db, line.taxId) / 100 : 1;
   const { amount: decimals } = reportDecimals(db);
