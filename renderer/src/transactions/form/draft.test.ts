@@ -1,13 +1,14 @@
 import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import { EMPTY_UNIT_CATALOG } from '@renderer/foundation/transactions/line-units';
 import { ADD_PARTY_ROW, toPartyOption } from '@renderer/parties/party-options';
-import type { TxnHeaderRow } from '@shared/ipc/operations/documents';
+import type { StoredLine, TxnHeaderRow } from '@shared/ipc/operations/documents';
 import { istKey, trackingConfig } from '@shared/items/tracking';
 import { overdueDays } from '@shared/transactions/overdue';
 import { expect, test } from 'vitest';
 import { footerTotals } from '../amounts/footer-state';
 import type { TxnLineRow } from '../amounts/line-row';
 import { txnTransactionSettings } from '../kinds/field-settings';
+import { linesSavePayload } from '../record/line-payload';
 import { secondsOfTime, timeOfSeconds } from '../record/times';
 import {
   beginDay,
@@ -57,11 +58,10 @@ const stored = (more: Partial<TxnHeaderRow> = {}) =>
   }) as TxnHeaderRow;
 
 function opened(txnType: number, mode: TxnStart['mode'], header: TxnHeaderRow, more: Partial<Arrival> = {}) {
-  const lists = { parties: [ASHA], items: [], taxCodes: [], unitCatalog: EMPTY_UNIT_CATALOG, read, ...more };
+  const lists = { parties: [ASHA], items: [], taxCodes: [], unitCatalog: EMPTY_UNIT_CATALOG, read };
+  const detail = { header, lineItems: [], extras: null };
   const draft = newDraft(txnType, { mode, txnId: 7 }, read, { cashSale: true });
-  return after(draft, (draft) =>
-    withArrival(draft, header, { ...lists, detail: { header, lineItems: [], extras: null } }),
-  );
+  return after(draft, (draft) => withArrival(draft, header, { ...lists, detail, ...more }));
 }
 
 test.each([
@@ -91,6 +91,33 @@ test.each([
   const { footer } = opened(21, 'return', stored(header), { read: () => undefined });
   expect(footerTotals([{ total: 500 }], footer)).toMatchObject({ cashAmount });
 });
+
+test.each([
+  ['edit', 1, 1, 12],
+  ['return', 21, 1, 12],
+  ['duplicate', 1, 1, 10],
+  ['convert', 1, 24, 10],
+] as const)(
+  '120 pieces that were stored in boxes of ten: what starts as %s of type %d from type %d counts %j boxes',
+  (...start) => {
+    const [mode, txnType, txn_type, quantity] = start;
+    const [box, piece] = [1, 2];
+    const pack = (id: number, conversionRate: number) => ({
+      id,
+      baseUnitId: box,
+      secondaryUnitId: piece,
+      conversionRate,
+    });
+    const unitCatalog = { units: [], mappings: [pack(9, 10), pack(10, 12)] };
+    const pens = { id: 5, itemName: 'Pens', salePrice: 0, baseUnitId: box, secondaryUnitId: piece, unitMappingId: 10 };
+    const line = { itemId: 5, quantity: 12, priceperunit: 80, lineitemUnitId: piece, lineitemUnitMappingId: 9 };
+    const header = stored({ txn_type });
+    const detail = { header, lineItems: [line as StoredLine], extras: null };
+    const { rows } = opened(txnType, mode, header, { items: [pens], unitCatalog, detail });
+    expect(rows[0]).toMatchObject({ quantity: 120, rate: 8 });
+    expect(linesSavePayload(rows, false)).toMatchObject([{ quantity, rate: 960 / quantity }]);
+  },
+);
 
 const WALK_IN = { ...ASHA, name: 'cash sale ' };
 

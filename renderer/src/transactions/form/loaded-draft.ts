@@ -1,5 +1,5 @@
 import type { ItemOption } from '@renderer/foundation/transactions/item-option';
-import type { UnitCatalog } from '@renderer/foundation/transactions/line-units';
+import { type UnitCatalog, unitOptions, unitStateOf } from '@renderer/foundation/transactions/line-units';
 import type { PartyOption } from '@renderer/parties/party-options';
 import { toNum } from '@shared/format/lenient-numbers';
 import type { TxnDetail, TxnRow } from '@shared/ipc/operations/documents';
@@ -88,6 +88,16 @@ function withoutOldBatch(row: TxnLineRow): TxnLineRow {
   return batchNumber || expiryDate || mfgDate ? { ...row, batch: undefined } : row;
 }
 
+/** New goods are counted in the packs that their item has today: 120 pieces are ten boxes of twelve, and were twelve of ten. */
+const inPacksOfToday =
+  (txnType: number, { items, unitCatalog }: Arrival) =>
+  (row: TxnLineRow): TxnLineRow => {
+    const item = items.find(({ id }) => id === row.itemId);
+    const option = unitOptions(item, null, txnType, unitCatalog).find(({ value }) => value === row.unitId);
+    const unit = unitStateOf(option, unitCatalog);
+    return unit.unitRate ? { ...row, ...unit } : row;
+  };
+
 function prefilled(
   source: TxnRow,
   arrival: Arrival,
@@ -98,10 +108,11 @@ function prefilled(
   const { taxInclusive = convertTaxInclusive(txnType, arrival.read) } = prefill;
   const roundOffOn = mode === 'duplicate' ? isOne(arrival.read, KEYS.roundOff) : undefined;
   const whole = body(source, arrival, txnType, taxInclusive, { received: 0, roundOffOn });
+  const rows = whole.rows.map(inPacksOfToday(txnType, arrival));
   const isNewDelivery = mode === 'duplicate' && PURCHASE_SIDE.includes(txnType);
   return {
     ...whole,
-    rows: isNewDelivery ? whole.rows.map(withoutOldBatch) : whole.rows,
+    rows: isNewDelivery ? rows.map(withoutOldBatch) : rows,
     header: headerFromSaved(source, mode, arrival.detail.extras),
     savedFields: savedFieldsOf(source, mode),
     prefill,
