@@ -127,10 +127,11 @@ function validatePartyImportRows(db: DataSource, rows: ReadRow<PartyField>[]): R
 }
 
 /** What the sheet says of a row of `kb_names`. */
-function toPartyImportRecord(values: RowTexts<PartyField>, { india }: TaxNumbers) {
+function toPartyImportRecord(values: RowTexts<PartyField>, { india, gstOn }: TaxNumbers) {
   const { name, phone = '', email = '', address = '', gstin = '', shippingAddress = '', state } = values;
   const type = customerType(values.customerType);
-  const isGstin = Boolean(gstin) && (type === undefined ? india && GSTIN.test(gstin) : type > 0);
+  // With GST on, the form of a party has a field for this one alone, in any country.
+  const isGstin = Boolean(gstin) && (type === undefined ? gstOn || (india && GSTIN.test(gstin)) : type > 0);
   const stateOfNumber = india && isGstin ? StateCode.getStateName(Number(gstin.slice(0, 2))) : undefined;
   return {
     full_name: name ?? null,
