@@ -154,6 +154,14 @@ export function screenOf(pageNow: () => Page) {
   async function type(text: string): Promise<void> {
     for (const part of text.split(/(\t)/)) await (part === '\t' ? press('Tab') : pageNow().keyboard.type(part));
   }
+  /** Copies the text, as if in another program, and presses Ctrl+V. */
+  async function paste(text: string): Promise<void> {
+    const { keyboard } = pageNow();
+    await pageNow().evaluate((text) => navigator.clipboard.writeText(text), text);
+    await keyboard.down('Control');
+    await keyboard.press('KeyV', { commands: ['Paste'] });
+    await keyboard.up('Control');
+  }
   /** Clicks the button, link, tab, check box, column header or menu entry of exactly this name. */
   const click = (name: string, within?: string) => hit({ what: CONTROLS, name, within });
   const field = (label: string, within?: string) => find({ what: FIELDS, name: label, within, usable: true });
@@ -190,6 +198,7 @@ export function screenOf(pageNow: () => Page) {
     changeLook,
     press,
     type,
+    paste,
     click,
     row,
     catchesUp,

@@ -4,7 +4,7 @@ import { screen, startProgram } from './own-program';
 import type { Program } from './program';
 import { DIALOG } from './screen';
 
-const { press, type, click, fill, fieldValue, says, saysNoMore, shows, closed } = screen;
+const { press, type, paste, click, fill, fieldValue, says, saysNoMore, shows, closed } = screen;
 
 const TOAST = '.MuiSnackbar-root';
 const SHOP = { parties: 3, items: 30, documents: 0, lines: 0 };
@@ -209,6 +209,34 @@ test.each([
   expect(await screen.address()).toBe(route);
   await press('End', 'Backspace');
   await saysNoMore('At most');
+});
+
+test('what nobody sees stays out of a copied text, and makes no other name', async () => {
+  const program = await startProgram({
+    company: SHOP,
+    settings: { 'BORVIK.TINNUMBERENABLED': '1' },
+    route: '/parties/new',
+  });
+  await shows('input:focus');
+  await paste('\u202b Party\u00a0\u202c');
+  await type(' ');
+  await paste('1\r\n');
+  await press('Control+KeyS');
+  await says('Party name already exists');
+  await press('End');
+  // What shapes the letters of a word stays.
+  await paste('\t\u200fعلی\u200cرضا\ufeff');
+  await fill('Billing Address', '');
+  await paste('Shop 1\n\nLahore');
+  await fill('NTN', '');
+  await paste('\u200e1234567-8901234 ');
+  await press('Control+KeyS');
+  await screen.arrivesAt('/parties');
+  expect(
+    program.inFile(
+      "SELECT full_name || '|' || address || '|' || name_tin_number FROM kb_names WHERE name_id = (SELECT max(name_id) FROM kb_names)",
+    ),
+  ).toBe('Party 1 علی\u200cرضا|Shop 1\n\nLahore|1234567-8901234');
 });
 
 test('two phone numbers do not become one, and no time becomes another', async () => {

@@ -1,4 +1,4 @@
-import { partyNameKey } from '@shared/parties/party-name-key';
+import { asSeen, plainName } from '@shared/format/as-seen';
 import Database from 'better-sqlite3';
 import { isHeldByAnother } from './file-trouble';
 
@@ -35,8 +35,9 @@ export class DataSource {
     this.path = path;
     this.db = new Database(path, { timeout: PATIENCE_MS });
     this.db.pragma('foreign_keys = ON');
+    this.db.function('plain_name', { deterministic: true }, plainName);
     // SQL's own lower() knows only the 26 basic letters.
-    this.db.function('name_key', { deterministic: true }, partyNameKey);
+    this.db.function('name_key', { deterministic: true }, asSeen);
     this.db.aggregate<null>('visit_rows', {
       varargs: true,
       directOnly: true,

@@ -2,22 +2,22 @@ import { withoutCopiedSigns } from './invisible-signs';
 import { inWesternScript } from './typed-figure';
 
 /** On the screen a blank that was typed twice, or copied from a web page, looks like any other. */
-export const withPlainBlanks = (text: string): string => withoutCopiedSigns(text).trim().replace(/\s+/g, ' ');
+export const withSingleBlanks = (text: string): string => withoutCopiedSigns(text).replace(/\s{2,}|[^\S ]/g, ' ');
+
+export const withPlainBlanks = (text: string): string => withSingleBlanks(text).trim();
 
 /** What telephones, word processors and foreign keyboards write in place of the plain '. */
-export const APOSTROPHES = '’‘ʼ`´';
-
-const ANY_APOSTROPHE = new RegExp(`[${APOSTROPHES}]`, 'g');
+const APOSTROPHES = /[’‘ʼ`´]/g;
 
 /** For comparing only: what is stored and printed keeps its own. */
-export const withPlainApostrophes = (text: string): string => text.replace(ANY_APOSTROPHE, "'");
+export const withPlainApostrophes = (text: string): string => text.replace(APOSTROPHES, "'");
 
-/**
- * What is looked for, and what it is looked for in: as a reader sees it, and ignoring case. In Turkish, I is the capital
- * of ı, and İ that of i.
- */
-export const asSeen = (text: string | null | undefined): string =>
-  withPlainApostrophes(withPlainBlanks(text ?? ''))
+/** What reads the same is the same party, item or category, however it is stored. */
+export const plainName = (name: unknown): string => withPlainApostrophes(withPlainBlanks(String(name ?? '')));
+
+/** The same in any case. In Turkish, I is the capital of ı, and İ that of i. */
+export const asSeen = (text: unknown): string =>
+  plainName(text)
     .toLowerCase()
     .replace(/i\u0307|ı/g, 'i');
 

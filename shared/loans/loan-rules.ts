@@ -27,9 +27,6 @@ export function loanBalanceDelta(type: number, principal: number): number {
   return type === EMI ? -principal : principal;
 }
 
-export const sameLoanName = (one: string | null | undefined, other: string | null | undefined): boolean =>
-  (one ?? '').trim().toLowerCase() === (other ?? '').trim().toLowerCase();
-
 /** Balances of loans are compared to the cent: their sums are rarely exact. */
 export const roundLoanAmount = roundToCents;
 

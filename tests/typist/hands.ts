@@ -102,10 +102,7 @@ export function handsOf(program: Program, chance: () => Random, onLeft: (line: n
   }
 
   async function paste(text: string): Promise<void> {
-    await page.evaluate((text) => navigator.clipboard.writeText(text), text);
-    await page.keyboard.down('Control');
-    await page.keyboard.press('KeyV', { commands: ['Paste'] });
-    await page.keyboard.up('Control');
+    await program.screen.paste(text);
     isTyping = true;
   }
 

@@ -502,6 +502,20 @@ test('what was imported is switched on, as far as the user may and it harms nobo
   });
 });
 
+test.each([
+  ['PK', '0', ['', '1234567-8', 0]],
+  ['PK', '1', ['1234567-8', '', 1]],
+])('in %s with GST %s, a tax number comes to where the form of a party shows it', async (country, gst, stored) => {
+  set({ SETTINGUSERCOUNTRY: country, GSTENABLED: gst });
+  await writeSheet([
+    ['Name', 'NTN'],
+    ['Ali', '\u200e1234567-8\u00a0'],
+  ]);
+  await (await check('PARTIES')).run();
+  const columns = 'SELECT name_gstin_number, name_tin_number, name_customer_type FROM kb_names WHERE full_name = ?';
+  expect(company().values(columns, 'Ali')).toEqual([stored]);
+});
+
 test('an import writes what was checked, and all of it or nothing', async () => {
   set({ PARTYGROUP: '1' });
   const rows = [

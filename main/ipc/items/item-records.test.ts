@@ -88,11 +88,13 @@ it.each<[item: ItemSavePayload, answer: string]>([
   expect(itemRows()).toEqual(before);
 });
 
-it('an apostrophe that is written otherwise makes no other item, except in old files', async () => {
+it('a name that reads the same makes no other item, except in old files', async () => {
   await changeItem(RICE, { itemName: "Men's shoe" });
-  expect(await ask('ITEMS_SAVE', { itemName: 'men’s shoe' }, null, null, [])).toBe(ErrorCode.ERROR_ITEM_ALREADY_EXISTS);
-  shop.company().run("UPDATE kb_items SET item_name = 'Men’s shoe' WHERE item_id = ?", OIL);
-  expect(await changeItem(OIL, { itemName: 'Men’s shoe', itemCode: 'M' })).toMatchObject({ itemCode: 'M' });
+  expect(await ask('ITEMS_SAVE', { itemName: 'men’s  shoe' }, null, null, [])).toBe(
+    ErrorCode.ERROR_ITEM_ALREADY_EXISTS,
+  );
+  shop.company().run("UPDATE kb_items SET item_name = 'Men’s  shoe' WHERE item_id = ?", OIL);
+  expect(await changeItem(OIL, { itemName: 'Men’s  shoe', itemCode: 'M' })).toMatchObject({ itemCode: 'M' });
 });
 
 it('a service has no stock, may share the name of a product, and alone may change its kind', async () => {

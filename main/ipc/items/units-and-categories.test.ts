@@ -97,9 +97,9 @@ it('a unit is deleted only while nothing names it', async () => {
   expect(await ask('UNIT_DELETE', BAGS)).toMatchObject({ kind: 'NOT_FOUND' });
 });
 
-it('a category is the same whatever its apostrophe, which can be corrected', async () => {
+it('a category is the same whatever its apostrophe and its blanks, which can be corrected', async () => {
   expect(await ask('CATEGORY_SAVE', { name: "Men's wear" })).toMatchObject({ success: true, id: 2 });
-  expect(await ask('CATEGORY_SAVE', { name: 'Men’s wear' })).toEqual(
+  expect(await ask('CATEGORY_SAVE', { name: 'Men’s  wear' })).toEqual(
     refused(ErrorCode.ERROR_ITEMCATEGORY_ALREADYEXISTS),
   );
   expect(await ask('CATEGORY_UPDATE', { id: 2, name: 'Men’s wear' })).toMatchObject({ success: true });

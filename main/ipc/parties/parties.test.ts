@@ -153,19 +153,18 @@ describe('a change of a party', () => {
     expect(errorOf(await ask('parties:update', 999, { name: 'X' }))).toBe('Party not found');
   });
 
-  it('takes all apostrophes for one, but leaves old names apart that differ in nothing else', async () => {
+  it('takes names that read the same for one, but leaves old ones apart that differ in nothing else', async () => {
     const taken = { success: false, error: ErrorCode.ERROR_NAME_ALREADY_EXISTS };
     const older = await save("Ali's Optics");
-    for (const sign of '’‘ʼ`´') expect(await ask('parties:save', { name: `ALI${sign}s Optics` })).toMatchObject(taken);
+    for (const sign of '’‘ʼ`´')
+      expect(await ask('parties:save', { name: `ALI${sign}s\u00a0 Optics` })).toMatchObject(taken);
     const newer = await save('Beta');
-    company().run("UPDATE kb_names SET full_name = 'Ali’s Optics' WHERE name_id = ?", newer);
-    expect(await ask('parties:update', newer, { name: 'Ali’s Optics', phone: '1' })).toMatchObject({ success: true });
-    expect(await ask('parties:update', older, { name: 'Ali’s Optics' })).toMatchObject(taken);
-    expect(['ali’s optics', "ali's optics", 'Ali`s Optics'].map((name) => findPartyIdByName(company(), name))).toEqual([
-      newer,
-      older,
-      older,
-    ]);
+    company().run("UPDATE kb_names SET full_name = 'Ali’s  Optics' WHERE name_id = ?", newer);
+    expect(await ask('parties:update', newer, { name: 'Ali’s  Optics', phone: '1' })).toMatchObject({ success: true });
+    expect(await ask('parties:update', older, { name: 'Ali’s  Optics' })).toMatchObject(taken);
+    expect(['ali’s  optics', "ali's optics", 'Ali`s Optics'].map((name) => findPartyIdByName(company(), name))).toEqual(
+      [newer, older, older],
+    );
   });
 });
 

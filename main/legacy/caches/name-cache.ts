@@ -1,5 +1,5 @@
+import { asSeen } from '@shared/format/as-seen';
 import { compareTexts } from '@shared/format/compare-texts';
-import { partyNameKey } from '@shared/parties/party-name-key';
 import { NameType } from '@shared/vocabulary/statuses';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { DataLoader } from '../loaders/data-loader';
@@ -85,8 +85,8 @@ export class NameCache {
   }
 
   findNameObjectByNameInMap(map: NameMap | null | undefined, name: Sought): NameObject | null {
-    const key = partyNameKey(name);
-    return (key && map && inIdOrder(map).find((each) => partyNameKey(each.getFullName()) === key)) || null;
+    const key = asSeen(name);
+    return (key && map && inIdOrder(map).find((each) => asSeen(each.getFullName()) === key)) || null;
   }
 
   findNameModelByName(name: Sought): NameObject | null {

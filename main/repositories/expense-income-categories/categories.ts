@@ -3,6 +3,7 @@ import type { DataSource } from '@main/db/data-source';
 import { KbNames } from '@main/db/records/party-and-item-records';
 import { selectList } from '@main/db/records/record-type';
 import { insertRow, updateRow } from '@main/db/rows';
+import { asSeen } from '@shared/format/as-seen';
 import { nowDateTime } from '@shared/format/stored-days';
 import {
   type CategoryOption,
@@ -12,7 +13,6 @@ import {
   type ExpenseCategoryRow,
   type ExpenseType,
 } from '@shared/ipc/operations/expenses';
-import { partyNameKey } from '@shared/parties/party-name-key';
 import { UDFFieldsConstant as Udf } from '@shared/vocabulary/additional-fields';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { NameType } from '@shared/vocabulary/statuses';
@@ -125,8 +125,8 @@ function saveCategory(db: DataSource, kind: CategoryKind, input: CategorySavePay
 }
 
 function checkName(db: DataSource, kind: CategoryKind, name: string, ownId?: number | null): void {
-  const key = partyNameKey(name);
-  const reserved = kind.entries.isExpense && reservedLoanNames(db).some((loan) => partyNameKey(loan) === key);
+  const key = asSeen(name);
+  const reserved = kind.entries.isExpense && reservedLoanNames(db).some((loan) => asSeen(loan) === key);
   const taken = db.get(
     `SELECT 1 FROM kb_names WHERE name_type = @type AND name_key(full_name) = @key AND name_id IS NOT @ownId
        AND @name IS NOT (SELECT full_name FROM kb_names WHERE name_id = @ownId)`,

@@ -1,11 +1,11 @@
 import { currentUserId } from '@main/access/signed-in-user';
 import type { DataSource } from '@main/db/data-source';
 import { insertRow, updateRow } from '@main/db/rows';
+import { asSeen } from '@shared/format/as-seen';
 import { cents } from '@shared/format/rounded-amounts';
 import { nowDateTime } from '@shared/format/stored-days';
 import type { ExpenseSavePayload } from '@shared/ipc/schemas/expense-save';
 import { ItemType } from '@shared/items/item-types';
-import { partyNameKey } from '@shared/parties/party-name-key';
 import { Refusal } from '../refusal';
 import { ActivityLogHelper } from '../users/activity-log';
 import type { Footer } from './entry-header';
@@ -33,10 +33,10 @@ export function resolveLineItems(
   return sent.map((line) => {
     if (line.itemId > 0) return line;
     const name = line.itemName!.trim();
-    let itemId = idsByName.get(partyNameKey(name));
+    let itemId = idsByName.get(asSeen(name));
     if (!itemId) {
       itemId = createItem(db, kind, name, line, taxInclusive);
-      idsByName.set(partyNameKey(name), itemId);
+      idsByName.set(asSeen(name), itemId);
     }
     return { ...line, itemId };
   });

@@ -6,7 +6,6 @@ import { nowDateTime } from '@shared/format/stored-days';
 import { PARTY_IMPORT_FIELDS, type PartyField } from '@shared/imports/fields';
 import type { CreatedWithParties } from '@shared/ipc/operations/imports';
 import { acceptPhoneInput, isEmail } from '@shared/parties/contact-texts';
-import { partyNameKey } from '@shared/parties/party-name-key';
 import { StateCode } from '@shared/vocabulary/state-codes';
 import { NameCustomerType, NameType } from '@shared/vocabulary/statuses';
 import { StringConstants } from '@shared/vocabulary/ui-strings';
@@ -105,8 +104,7 @@ function checkField(field: PartyField, text: string, { india, gstOn }: TaxNumber
 
 function validatePartyImportRows(db: DataSource, rows: ReadRow<PartyField>[]): RowProblems<PartyField>[] {
   const numbers = taxNumbers(db);
-  // Names are imported with single blanks, but may be stored with others from an earlier import of the same list.
-  const takenNames = new Set([...takenPartyNameKeys(db)].map(asSeen));
+  const takenNames = takenPartyNameKeys(db);
   const takenCodes = takenPartyCodeKeys(db);
   const checked = rows.map((row) =>
     checkCells(PARTY_IMPORT_FIELDS, row, cleanValue, (field, text) => checkField(field, text, numbers)),
@@ -117,7 +115,7 @@ function validatePartyImportRows(db: DataSource, rows: ReadRow<PartyField>[]): R
     const open = settleBalance(row.values);
     if (open) errors[open] ??= 'balanceSide';
     const name = asSeen(row.values.name);
-    const code = partyNameKey(row.values.code);
+    const code = asSeen(row.values.code);
     if (takenNames.has(name)) errors.name = 'nameDuplicate';
     if (code && takenCodes.has(code)) errors.code = 'codeDuplicate';
     if (Object.keys(errors).length === 0) {
@@ -129,10 +127,11 @@ function validatePartyImportRows(db: DataSource, rows: ReadRow<PartyField>[]): R
 }
 
 /** What the sheet says of a row of `kb_names`. */
-function toPartyImportRecord(values: RowTexts<PartyField>, { india }: TaxNumbers) {
+function toPartyImportRecord(values: RowTexts<PartyField>, { india, gstOn }: TaxNumbers) {
   const { name, phone = '', email = '', address = '', gstin = '', shippingAddress = '', state } = values;
   const type = customerType(values.customerType);
-  const isGstin = Boolean(gstin) && (type === undefined ? india && GSTIN.test(gstin) : type > 0);
+  // With GST on, the form of a party has a field for this one alone, in any country.
+  const isGstin = Boolean(gstin) && (type === undefined ? gstOn || (india && GSTIN.test(gstin)) : type > 0);
   const stateOfNumber = india && isGstin ? StateCode.getStateName(Number(gstin.slice(0, 2))) : undefined;
   return {
     full_name: name ?? null,

@@ -1,7 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
 import { insertRow, updateRow } from '@main/db/rows';
-import { plainApostrophes } from '@main/db/sql';
-import { withPlainApostrophes } from '@shared/format/as-seen';
 import type { ItemCategoryRow } from '@shared/ipc/operations/items';
 import { ItemType } from '@shared/items/item-types';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
@@ -32,9 +30,8 @@ function requiredName(name: string): string {
 /** Only the 26 basic letters match in either case. */
 function refuseTakenName(db: DataSource, name: string, categoryId = 0): void {
   const holder = `SELECT 1 FROM kb_item_categories
-    WHERE ${plainApostrophes('item_category_name', name)} = ? COLLATE NOCASE AND item_category_id <> ?`;
-  if (db.get(holder, withPlainApostrophes(name), categoryId))
-    throw new Refusal('CONFLICT', ErrorCode.ERROR_ITEMCATEGORY_ALREADYEXISTS);
+    WHERE plain_name(item_category_name) = plain_name(?) COLLATE NOCASE AND item_category_id <> ?`;
+  if (db.get(holder, name, categoryId)) throw new Refusal('CONFLICT', ErrorCode.ERROR_ITEMCATEGORY_ALREADYEXISTS);
 }
 
 /** Answers the new category's id. */

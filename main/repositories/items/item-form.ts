@@ -1,6 +1,4 @@
 import type { DataSource } from '@main/db/data-source';
-import { plainApostrophes } from '@main/db/sql';
-import { withPlainApostrophes } from '@shared/format/as-seen';
 import { toNum } from '@shared/format/lenient-numbers';
 import { nowDateTime, txnDateTime } from '@shared/format/stored-days';
 import type { ItemSavePayload } from '@shared/ipc/operations/items';
@@ -83,10 +81,10 @@ function settleIdentity(db: DataSource, itemId: number, form: ItemSavePayload, s
   const type = (!becomesProduct && stored.item_type) || ItemType.ITEM_TYPE_INVENTORY;
   const code = form.itemCode === undefined ? stored.item_code : form.itemCode?.trim() || null;
   // Older files may hold both "Men's" and "Men’s", and each item keeps its own.
-  const [column, taken] =
-    name === stored.item_name ? ['item_name', name] : [plainApostrophes('item_name', name), withPlainApostrophes(name)];
-  const nameHolder = `SELECT 1 FROM kb_items WHERE ${column} = ? COLLATE NOCASE AND item_type = ? AND item_id <> ?`;
-  if (db.get(nameHolder, taken, type, itemId))
+  const isKept = name === stored.item_name && type === stored.item_type;
+  const nameHolder = `SELECT 1 FROM kb_items
+    WHERE plain_name(item_name) = plain_name(?) COLLATE NOCASE AND item_type = ? AND item_id <> ?`;
+  if (!isKept && db.get(nameHolder, name, type, itemId))
     throw itemRefusal('An item with this name already exists.', ErrorCode.ERROR_ITEM_ALREADY_EXISTS, 'CONFLICT');
   if (code && codeTaken(db, code, itemId))
     throw itemRefusal('This item code is already used.', ErrorCode.ERROR_ITEM_CODE_ALREADY_EXISTS, 'CONFLICT');

@@ -1,6 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
 import { insertRow, updateRow } from '@main/db/rows';
 import { logger } from '@main/logger';
+import { asSeen } from '@shared/format/as-seen';
 import { rateText } from '@shared/format/plain-numbers';
 import type { ItemUnitListRow } from '@shared/ipc/operations/items';
 import type { Payload } from '@shared/ipc/schemas';
@@ -65,8 +66,7 @@ const trimmedNames = ({ unitName, shortName }: UnitNames) => ({
 
 /** Both names are needed, and none of the other units may have either in any letter case. */
 function unitNameRefusal(wanted: Pick<Unit, 'unitName' | 'shortName'>, others: readonly Unit[]): Refusal | undefined {
-  const isTaken = (name: keyof typeof wanted) =>
-    others.some((other) => other[name].trim().toLowerCase() === wanted[name].toLowerCase());
+  const isTaken = (name: keyof typeof wanted) => others.some((other) => asSeen(other[name]) === asSeen(wanted[name]));
   if (!wanted.unitName) return new Refusal('VALIDATION', ErrorCode.ERROR_UNIT_FULL_NAME_EMPTY_FAILED);
   if (!wanted.shortName) return new Refusal('VALIDATION', ErrorCode.ERROR_UNIT_SHORT_NAME_EMPTY_FAILED);
   if (isTaken('shortName')) return new Refusal('CONFLICT', ErrorCode.ERROR_UNIT_WITH_SAME_SHORT_NAME_EXISTS);

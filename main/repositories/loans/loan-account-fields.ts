@@ -1,7 +1,8 @@
 import type { DataSource } from '@main/db/data-source';
+import { asSeen } from '@shared/format/as-seen';
 import type { LoanAccountInput, LoanAccountRecord } from '@shared/ipc/operations/loans';
 import { LOAN_MESSAGES, LOAN_RATE_LIMIT, LOAN_TERM_MAX_DIGITS } from '@shared/loans/loan-limits';
-import { LoanTxnType, roundLoanAmount, sameLoanName } from '@shared/loans/loan-rules';
+import { LoanTxnType, roundLoanAmount } from '@shared/loans/loan-rules';
 import { LOAN_LENDER_MAX, LOAN_NAME_MAX, LOAN_NUMBER_MAX } from '@shared/text-limits';
 import { Refusal } from '../refusal';
 import { requireDay, writer } from './loan-rows';
@@ -30,7 +31,7 @@ export function accountFields(db: DataSource, input: LoanAccountInput, stored?: 
     'SELECT loan_account_name AS name FROM loan_accounts WHERE loan_account_id <> ?',
     stored?.accountId ?? 0,
   );
-  if (others.some((other) => sameLoanName(other.name, name)))
+  if (others.some((other) => asSeen(other.name) === asSeen(name)))
     throw new Refusal('CONFLICT', LOAN_MESSAGES.nameNotUnique);
 
   const rate = rateOrBlank(input.interestRate, stored?.interest_rate);

@@ -1,9 +1,9 @@
 import type { DataSource } from '@main/db/data-source';
+import { asSeen } from '@shared/format/as-seen';
 import { todayYmd } from '@shared/format/days';
 import { roundToCents } from '@shared/format/rounded-amounts';
 import type { PartyExtras, PartyOverdue } from '@shared/ipc/operations/parties';
 import type { PartySavePayload } from '@shared/ipc/schemas/parties';
-import { partyNameKey } from '@shared/parties/party-name-key';
 import { dueDaysFrom } from '@shared/transactions/overdue';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { IS_PAST_DUE } from '../overdue-sql';
@@ -56,7 +56,7 @@ export function getAllPartyExtras(db: DataSource): Record<number, PartyExtras> {
 const partyCodeTakenMessage = (code: string, holder: string): string =>
   `Party code "${code}" is already used by ${holder}. Enter a different code.`;
 
-const partyCodeKey = (code: unknown): string => partyNameKey(cleanPartyCode(code));
+const partyCodeKey = (code: unknown): string => asSeen(cleanPartyCode(code));
 
 const storedPartyCode = (db: DataSource, partyId: number): string =>
   getSettingByKey(db, PARTY_CODE_PREFIX + partyId) ?? '';

@@ -1,7 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
 import { insertRow, updateRow } from '@main/db/rows';
-import { plainApostrophes } from '@main/db/sql';
-import { withPlainApostrophes } from '@shared/format/as-seen';
 import type { PartyGroupSummary } from '@shared/ipc/operations/parties';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { NameType } from '@shared/vocabulary/statuses';
@@ -53,9 +51,8 @@ function freeGroupName(db: DataSource, name: string, groupId = 0): string {
   const wanted = name.trim();
   if (!wanted) throw new Refusal('VALIDATION', ErrorCode.ERROR_PARTYGROUP_NAME_EMPTY_FAILED);
   const holder = `SELECT 1 FROM kb_party_groups
-    WHERE ${plainApostrophes('party_group_name', wanted)} = ? COLLATE NOCASE AND party_group_id <> ?`;
-  if (db.get(holder, withPlainApostrophes(wanted), groupId))
-    throw new Refusal('CONFLICT', ErrorCode.ERROR_PARTYGROUP_ALREADYEXISTS);
+    WHERE plain_name(party_group_name) = plain_name(?) COLLATE NOCASE AND party_group_id <> ?`;
+  if (db.get(holder, wanted, groupId)) throw new Refusal('CONFLICT', ErrorCode.ERROR_PARTYGROUP_ALREADYEXISTS);
   return wanted;
 }
 

@@ -1,5 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
-import { partyNameKey } from '@shared/parties/party-name-key';
+import { asSeen } from '@shared/format/as-seen';
 import { isWalkIn } from '@shared/parties/walk-in';
 import { IS_PARTY } from './party-sql';
 
@@ -11,7 +11,7 @@ export const findPartyIdByName = (db: DataSource, name: unknown): number | undef
   db.get<{ id: number }>(
     `SELECT name_id AS id FROM kb_names WHERE ${IS_PARTY} AND name_key(full_name) = nullif(?, '')
      ORDER BY lower(full_name) = lower(?) DESC, name_id LIMIT 1`,
-    partyNameKey(name),
+    asSeen(name),
     String(name ?? '').trim(),
   )?.id;
 

@@ -2,9 +2,9 @@ import { currentUserId } from '@main/access/signed-in-user';
 import type { DataSource } from '@main/db/data-source';
 import { insertRow, updateRow } from '@main/db/rows';
 import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
+import { asSeen } from '@shared/format/as-seen';
 import { nowDateTime, txnDateTime } from '@shared/format/stored-days';
 import type { P2PTransferInput, P2PTransferRow } from '@shared/ipc/operations/party-transfers';
-import { partyNameKey } from '@shared/parties/party-name-key';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { AMOUNT_TOLERANCE, TransactionStatus, TxnPaymentStatusConstants } from '@shared/vocabulary/statuses';
 import { TxnSubtypeConstant, TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
@@ -97,8 +97,8 @@ export function updateTransfer(db: DataSource, transfer: P2PTransferInput): unde
 
 function validateInput(transfer: P2PTransferInput): void {
   const refuse = (message: string) => new Refusal('VALIDATION', message);
-  const from = transfer.fromNameId || partyNameKey(transfer.fromNewPartyName);
-  const to = transfer.toNameId || partyNameKey(transfer.toNewPartyName);
+  const from = transfer.fromNameId || asSeen(transfer.fromNewPartyName);
+  const to = transfer.toNameId || asSeen(transfer.toNewPartyName);
   if (!from) throw refuse('Please select the party paying the amount.');
   if (!to) throw refuse('Please select the party receiving the amount.');
   if (from === to) throw refuse(SAME_PARTY);

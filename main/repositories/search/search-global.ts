@@ -1,8 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
-import { plainApostrophes } from '@main/db/sql';
 import { visibleCreator } from '@main/repositories/users/own-records';
 import { isActionAllowed } from '@main/repositories/users/permission-check';
-import { withPlainApostrophes, withPlainBlanks } from '@shared/format/as-seen';
+import { plainName, withPlainBlanks } from '@shared/format/as-seen';
 import { formatCurrency } from '@shared/format/currency';
 import { withoutDust } from '@shared/format/rounded-amounts';
 import type { GlobalSearchResult } from '@shared/ipc/operations/search';
@@ -20,10 +19,6 @@ const INVENTORY_ITEM = 1;
 const literally = (text: string): string => text.replace(/[\\%_]/g, '\\$&');
 
 const CLOSED_UP_PHONE = PHONE_SIGNS.reduce((text, sign) => `replace(${text}, '${sign}', '')`, 'phone_number');
-
-/** A name as the pattern has it, but for three blanks and more. */
-const plainName = (column: string, pattern: string): string =>
-  plainApostrophes(`replace(replace(${column}, char(160), ' '), '  ', ' ')`, pattern);
 
 /** The types and the number that a title such as "Sale #217" names. */
 function titleIn(text: string): { types: number[]; number: string } | undefined {
@@ -60,14 +55,14 @@ function findParties(db: DataSource, wanted: string, pattern: string, most: numb
     `SELECT name_id AS id, full_name AS name, phone_number AS phone, amount AS balance
      FROM kb_names
      WHERE ${IS_PARTY} AND (@creator IS NULL OR created_by = @creator)
-       AND (${plainName('full_name', pattern)} LIKE @name ESCAPE '\\' OR phone_number LIKE @pattern ESCAPE '\\'
+       AND (plain_name(full_name) LIKE @name ESCAPE '\\' OR phone_number LIKE @pattern ESCAPE '\\'
          OR ${CLOSED_UP_PHONE} LIKE @phone ESCAPE '\\'
          OR email LIKE @pattern ESCAPE '\\')
      ORDER BY name_key(full_name)
      LIMIT @most`,
     {
       pattern,
-      name: withPlainApostrophes(pattern),
+      name: plainName(pattern),
       most,
       phone: `%${literally(soughtInPhone(wanted) || wanted)}%`,
       creator: visibleCreator(db, 'PARTY'),
@@ -96,10 +91,10 @@ function findItems(db: DataSource, pattern: string, most: number): GlobalSearchR
     `SELECT item_id AS id, item_name AS name, item_code AS code, item_sale_unit_price AS price,
        item_stock_quantity AS stock, item_type AS itemType
      FROM kb_items
-     WHERE ${plainName('item_name', pattern)} LIKE ? ESCAPE '\\' OR item_code LIKE ? ESCAPE '\\'
+     WHERE plain_name(item_name) LIKE ? ESCAPE '\\' OR item_code LIKE ? ESCAPE '\\'
      ORDER BY name_key(item_name)
      LIMIT ?`,
-    withPlainApostrophes(pattern),
+    plainName(pattern),
     pattern,
     most,
   );
@@ -137,7 +132,7 @@ function findTransactions(
      FROM kb_transactions t LEFT JOIN kb_prefix ON prefix_id = t.txn_prefix_id
        LEFT JOIN kb_names n ON n.name_id = t.txn_name_id
      WHERE (ifnull(prefix_value, '') || t.txn_ref_number_char LIKE ? ESCAPE '\\' OR t.txn_description LIKE ? ESCAPE '\\'
-         OR t.txn_name_id IN (SELECT name_id FROM kb_names WHERE ${plainName('full_name', pattern)} LIKE ? ESCAPE '\\')
+         OR t.txn_name_id IN (SELECT name_id FROM kb_names WHERE plain_name(full_name) LIKE ? ESCAPE '\\')
          OR (t.txn_type IN (SELECT value FROM json_each(?))
            AND ifnull(prefix_value, '') || t.txn_ref_number_char LIKE ? ESCAPE '\\'))
        AND (? OR t.txn_type IN (SELECT value FROM json_each(?))
@@ -146,7 +141,7 @@ function findTransactions(
      LIMIT ?`,
     pattern,
     pattern,
-    withPlainApostrophes(pattern),
+    plainName(pattern),
     JSON.stringify(title?.types ?? []),
     title?.number ?? '',
     Number(everyType),

@@ -1,7 +1,7 @@
-import { partyNameKey } from '@shared/parties/party-name-key';
+import { asSeen } from '@shared/format/as-seen';
 
 type Name = string | null | undefined;
 
-export const nameMatches = (name: Name, search: string): boolean => partyNameKey(name).includes(partyNameKey(search));
+export const nameMatches = (name: Name, search: string): boolean => asSeen(name).includes(asSeen(search));
 
-export const isSameName = (one: Name, other: Name): boolean => partyNameKey(one) === partyNameKey(other);
+export const isSameName = (one: Name, other: Name): boolean => asSeen(one) === asSeen(other);

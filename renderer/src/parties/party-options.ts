@@ -3,7 +3,6 @@ import { asSeen } from '@shared/format/as-seen';
 import { compareTexts } from '@shared/format/compare-texts';
 import { inWesternScript } from '@shared/format/typed-figure';
 import { acceptPhoneInput, isInPhone, typedPhone } from '@shared/parties/contact-texts';
-import { partyNameKey } from '@shared/parties/party-name-key';
 import { type PartyBalanceView, partyBalanceView } from './balance';
 import { partiesWithPhone } from './phone-numbers';
 
@@ -92,20 +91,13 @@ function partyOfPhone(options: readonly PartyOption[], typed: string): PartyOpti
 
 /** The party that the typed text names in full, else the one whose code or phone number it is. */
 export function exactParty(options: readonly PartyOption[], typed: string): PartyOption | null {
-  const listed = (field: 'name' | 'code', keyOf: typeof asSeen = partyNameKey) => {
+  const listed = (field: 'name' | 'code', keyOf: (text: string) => string = asSeen) => {
     const key = keyOf(typed);
     return key ? options.find((option) => !option.isNew && keyOf(option[field]) === key) : undefined;
   };
   // Older files may hold both "Ali's" and "Ali’s".
-  const asTyped: typeof asSeen = (text) => (text ?? '').trim().toLowerCase();
-  return (
-    listed('name', asTyped) ??
-    listed('name') ??
-    listed('code') ??
-    listed('name', asSeen) ??
-    partyOfPhone(options, typed) ??
-    null
-  );
+  const asTyped = (text: string) => text.trim().toLowerCase();
+  return listed('name', asTyped) ?? listed('name') ?? listed('code') ?? partyOfPhone(options, typed) ?? null;
 }
 
 /** The new party that the typed text stands for, unless it names a listed one. */
@@ -125,7 +117,7 @@ export const isPartyUnclear = (options: readonly PartyOption[], typed: string): 
 
 export function samePartyOption(one: PartyOption, other: PartyOption): boolean {
   if (Boolean(one.addRow) !== Boolean(other.addRow) || one.id !== other.id) return false;
-  return one.id !== 0 || partyNameKey(one.name) === partyNameKey(other.name);
+  return one.id !== 0 || asSeen(one.name) === asSeen(other.name);
 }
 
 export const pickedPartyId = (option?: PartyOption | null): number | null =>

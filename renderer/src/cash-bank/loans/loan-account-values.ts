@@ -1,8 +1,8 @@
 import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
+import { asSeen } from '@shared/format/as-seen';
 import { isDay, todayYmd, ymd } from '@shared/format/days';
 import type { LoanAccountInput, LoanAccountRecord } from '@shared/ipc/operations/loans';
 import { LOAN_RATE_LIMIT, LOAN_TERM_MAX_DIGITS } from '@shared/loans/loan-limits';
-import { sameLoanName } from '@shared/loans/loan-rules';
 import { numberText } from '../kit/entry-values';
 
 export const loanAccountFormFromRow = (row?: LoanAccountRecord) => ({
@@ -33,7 +33,7 @@ export function loanAccountFormError(values: LoanAccountValues, otherNames: read
   const balance = Number(values.openingBalance);
   const rate = Number(values.interestRate);
   if (!values.accountName.trim()) return ['accountName', 'required'];
-  if (otherNames.some((name) => sameLoanName(name, values.accountName))) return ['accountName', 'nameNotUnique'];
+  if (otherNames.some((name) => asSeen(name) === asSeen(values.accountName))) return ['accountName', 'nameNotUnique'];
   if (!values.openingBalance.trim()) return ['openingBalance', 'required'];
   if (!(balance >= 0)) return ['openingBalance', 'negative'];
   if (!Number.isFinite(balance)) return ['openingBalance', 'number'];

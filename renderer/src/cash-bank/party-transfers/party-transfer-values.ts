@@ -1,4 +1,5 @@
 import { type PartyOption, toPartyOption, txnPartyRef } from '@renderer/parties/party-options';
+import { asSeen } from '@shared/format/as-seen';
 import { ymd } from '@shared/format/days';
 import type { P2PTransferInput, P2PTransferRow } from '@shared/ipc/operations/party-transfers';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
@@ -37,7 +38,7 @@ export function transferLocks(row?: P2PTransferRow) {
 }
 
 export function p2pTransferFormError({ from, to, amount }: PartyTransferValues, leastAmount: number): string | null {
-  const [payer, payee] = [from, to].map((party) => party?.name.trim().toLowerCase());
+  const [payer, payee] = [from, to].map((party) => asSeen(party?.name));
   if (!payer || !payee) return cashText('transfers.noParty');
   if (payer === payee) return cashText('transfers.sameParty');
   if (!isAboveZero(amount)) return cashText('transfers.invalidAmount');

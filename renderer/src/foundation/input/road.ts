@@ -8,6 +8,7 @@ import { awaitFormBehind, awaitNextForm, keepClick, keepForForm } from './awaite
 import { closeBeside, noteInList } from './beside';
 import { noteSaved, takeEarlyClick, takeEarlyKey } from './early-press';
 import { noteAlt, takeLoneAlt } from './lone-alt';
+import { takePastedSigns } from './pasted-text';
 import { noteMouse, takeScan } from './scans/hear-keys';
 
 /** Hears an event, and answers true when it has taken it: then nobody behind it hears it. What is called "note" only looks. */
@@ -28,7 +29,7 @@ const TO_CONTROL: Road = {
     noteInList,
   ],
   keyup: [takeLoneAlt],
-  beforeinput: [takeUnseenUndo, noteText],
+  beforeinput: [takeUnseenUndo, noteText, takePastedSigns],
   pointerdown: [noteMouse],
   pointerup: [noteRelease],
   pointercancel: [noteRelease],

@@ -1,3 +1,4 @@
+import { asSeen } from '@shared/format/as-seen';
 import { AdjustmentType } from '@shared/items/item-types';
 import { PURCHASE_SIDE, SALE_SIDE } from '@shared/items/stock-directions';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
@@ -17,12 +18,10 @@ const STOCK_TAKING_TYPES: readonly number[] = [...SALE_SIDE, Type.TXN_TYPE_PURCH
 /** Where pieces leave, the numbers in stock are offered, and a typed one may not be among them. */
 export const takesFromStock = (txnType?: number | null): boolean => STOCK_TAKING_TYPES.includes(txnType ?? 0);
 
-const keyOf = (number: string) => number.trim().toLowerCase();
-
 /** The entries, followed by those of the offered numbers that are not among them. */
 export function withOffered(entries: readonly SerialEntry[], offered: readonly string[]): SerialEntry[] {
-  const listed = new Set(entries.map(({ number }) => keyOf(number)));
-  const further = offered.filter((number) => !listed.has(keyOf(number)));
+  const listed = new Set(entries.map(({ number }) => asSeen(number)));
+  const further = offered.filter((number) => !listed.has(asSeen(number)));
   return [...entries, ...further.map((number) => ({ number, ticked: false }))];
 }
 
@@ -34,7 +33,7 @@ export const withTick = (entries: readonly SerialEntry[], entry: SerialEntry, ti
 
 /** The entries with a typed number ticked, or put first when it is new. Null when it is ticked already. */
 export function withTyped(entries: readonly SerialEntry[], number: string): SerialEntry[] | null {
-  const found = entries.find((entry) => keyOf(entry.number) === keyOf(number));
+  const found = entries.find((entry) => asSeen(entry.number) === asSeen(number));
   if (!found) return [{ number, ticked: true }, ...entries];
   return found.ticked ? null : withTick(entries, found, true);
 }
