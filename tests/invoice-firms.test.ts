@@ -3,6 +3,7 @@ import { readWorkbook } from '@main/testing/workbooks';
 import { expect, test } from 'vitest';
 import { answer, openShop, saveForm } from './invoice-shop';
 import { screen } from './own-program';
+import { DIALOG } from './screen';
 
 const { click, choose, fieldValue, fill, open, press, says } = screen;
 const MULTI_FIRM = 'BORVIK.MULTIFIRMENABLED';
@@ -59,6 +60,21 @@ test('each firm and prefix numbers by itself, and goods and money go to the firm
     ['A-7', true],
     ['B-1', true],
   ]);
+});
+
+test('a payment that is opened by itself is in the firm of the bill that it settles, and numbered there', async () => {
+  const { program, firmId } = await shopOfTwoFirms(MULTI_FIRM);
+  for (const ofFirm of [1, firmId])
+    await program.request('PREFIX_SAVE', { firmId: ofFirm, txnType: 3, value: `R${ofFirm}-`, isDefault: true });
+  await open('/payments/receive/new');
+  await fill('Amount (Rs.)', '1000');
+  await fill('Party / Customer', 'Party 1');
+  // Before the firm is known.
+  await press('Enter', 'Control+KeyS');
+  await click('Auto Link', DIALOG);
+  await click('Save', DIALOG);
+  await says(`Payment receipt Preview #R${firmId}-1`);
+  expect(await answer(program.request('PAYMENT_RECEIVE_GET_LIST'))).toMatchObject([{ firmId }]);
 });
 
 test('an additional field goes along into the one of the same name, by conversion or to another firm', async () => {

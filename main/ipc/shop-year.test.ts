@@ -52,13 +52,14 @@ function expectStockAsCounted({ today }: Shop): void {
   db.run("UPDATE sqlite_sequence SET seq = seq + 100 WHERE name = 'kb_transactions'");
 }
 
-function expectSameOpenAmounts({ books }: Shop): void {
-  const stored = company().all<{ id: number; open: number; status: number }>(
-    'SELECT txn_id AS id, txn_current_balance AS open, txn_payment_status AS status FROM kb_transactions ORDER BY txn_id',
+function expectSameFirmsAndOpenAmounts({ books }: Shop): void {
+  const stored = company().all<{ id: number; firmId: number; open: number; status: number }>(
+    `SELECT txn_id AS id, txn_firm_id AS firmId, txn_current_balance AS open, txn_payment_status AS status
+     FROM kb_transactions ORDER BY txn_id`,
   );
   const kept = books.txns.map((txn) => {
     const open = openAmountOf(books, txn);
-    return { id: txn.txnId, open, status: open <= 0 ? 3 : open === txn.total ? 1 : 2 };
+    return { id: txn.txnId, firmId: txn.firmId, open, status: open <= 0 ? 3 : open === txn.total ? 1 : 2 };
   });
   expect(stored.map((row) => ({ ...row, open: withoutDust(row.open) }))).toEqual(kept);
 }
@@ -93,7 +94,7 @@ test.each(seeds)('the program agrees with plain books all through a random year 
     },
   });
   expect(new Set(shop.books.txns.map(({ type }) => type)).size).toBeGreaterThan(15);
-  expectSameOpenAmounts(shop);
+  expectSameFirmsAndOpenAmounts(shop);
   expect(await ledgerTotals(shop)).toEqual(figuresOn(shop.books).accounts);
   let valued = 0;
   for (let days = 0; days < 400; days += 19) {
@@ -106,7 +107,7 @@ test.each(seeds)('the program agrees with plain books all through a random year 
   const opening = figuresOn(shop.books, OPENING_DAY);
   await deleteShopYear(shop);
   expect(await shownFigures(shop)).toEqual(opening);
-  expectSameOpenAmounts(shop);
+  expectSameFirmsAndOpenAmounts(shop);
   for (const table of [
     'kb_lineitems',
     'kb_txn_links',

@@ -174,12 +174,15 @@ describe('links', () => {
     expect(await opened(60)).toEqual([[60, 1], unused, unused]);
   });
 
-  it('take a payment along when all that it settles has moved to another firm, and a return with its invoice', async () => {
+  it('take a payment to the firm of what it settles, unless that is in several, and a return goes with its invoice', async () => {
+    const opening = add('kb_transactions', {
+      ...{ txn_type: 5, txn_name_id: ASHA, txn_firm_id: 2, txn_date_created: '2024-05-01' },
+      ...{ txn_balance_amount: 50, txn_current_balance: 50 },
+    });
     const [bill, other] = [await save(), await save()];
     const [alone, shared, elsewhere] = [await receive(), await receive(), await receive({ firmId: 2 })];
-    await link(alone, [bill, 30]);
+    await link(alone, [opening, 30], [bill, 30]);
     await link(shared, [bill, 20], [other, 20]);
-    await link(elsewhere, [other, 30]);
     const credit = await save({ returnOfTxnId: bill }, 'SALE_RETURN_SAVE');
     const refund = (await ask('PAYMENT_MAKE_SAVE', { nameId: ASHA, date: '2024-05-10', amount: 50 })).txnId;
     await link(refund, [credit, 50]);
@@ -189,12 +192,16 @@ describe('links', () => {
       );
     await save({ txnId: bill });
     expect(firms()).toEqual([1, 1, 1, 1, 2]);
+    await link(elsewhere, [other, 30]);
+    expect(firms()).toEqual([1, 1, 1, 1, 1]);
     await save({ txnId: bill, firmId: 2 });
-    expect(firms()).toEqual([2, 2, 2, 1, 2]);
+    expect(firms()).toEqual([2, 2, 2, 1, 1]);
     await save({ txnId: other, firmId: 2 });
     expect(firms()).toEqual([2, 2, 2, 2, 2]);
     await save({ txnId: other, firmId: 1 });
     expect(firms()).toEqual([2, 2, 2, 2, 1]);
+    await save({ firmId: 2, links: [{ txnId: await receive(), amount: 100 }] });
+    expect(await ask('PAYMENT_RECEIVE_GET_LIST')).toMatchObject([{ firmId: 2 }, {}, {}, {}]);
   });
 
   it('use the credit on an overpaid bill for the next one and for a refund, until it is corrected', async () => {

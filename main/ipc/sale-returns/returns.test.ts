@@ -192,6 +192,25 @@ it('a number means the own firm’s invoice, the last with the goods, and anothe
   expect(await open()).toEqual([0, 100, 0, 0]);
 });
 
+it('a number without its prefix means an invoice with that very number, or else one behind a prefix', async () => {
+  const txnPrefixId = add('kb_prefix', { prefix_firm_id: 1, prefix_txn_type: 1, prefix_value: 'INV-' });
+  const prefixed = await save({ refNumber: '1', txnPrefixId });
+  const named = await saveReturn({ returnRefNumber: '1' });
+  await expect(saveReturn({ returnRefNumber: 'inv-1' })).rejects.toThrow('Only 1 Rice');
+  // As older builds have stored it.
+  company().run('DELETE FROM kb_linked_transactions');
+  await expect(saveReturn({ returnOfTxnId: prefixed })).rejects.toThrow('Only 1 Rice');
+  await ask('SALE_RETURN_DELETE', named);
+
+  const plain = await save({ refNumber: '1', date: '2024-05-09' });
+  await saveReturn({ returnRefNumber: '1' });
+  await saveReturn({ returnRefNumber: 'INV-1' });
+  expect([await header(plain), await header(prefixed)]).toMatchObject([
+    { txn_current_balance: 0 },
+    { txn_current_balance: 0 },
+  ]);
+});
+
 it('the next return starts from what is left of each line', async () => {
   const invoice = {
     cashAmount: 500,

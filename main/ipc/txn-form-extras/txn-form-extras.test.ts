@@ -67,7 +67,7 @@ it('keeps the extras of a document until an edit sends them', async () => {
   expect(await extras()).toMatchObject({ transport: [] });
 });
 
-it('tells what stands in the fields of a document, and nothing that older ones hold of other forms', async () => {
+it('tells what stands in the fields of a document, or what an older one holds in those of another form', async () => {
   const fieldIds: number[] = [];
   for (const [txnType, firmId] of [
     [30, 1],
@@ -80,13 +80,14 @@ it('tells what stands in the fields of a document, and nothing that older ones h
     fieldIds.push(...udfFields.flatMap(({ fieldId }) => fieldId ?? []));
   }
   const udfValues = fieldIds.map((fieldId) => ({ fieldId, value: fieldId % 2 ? `${fieldId}` : '2027-01-05' }));
-  const ofFirm = async (firmId: number) =>
-    (await ask('SALE_GET_BY_ID', await save({ firmId, udfValues }))).extras?.udfValues;
+  const ofFirm = async (firmId: number, held = udfValues) =>
+    (await ask('SALE_GET_BY_ID', await save({ firmId, udfValues: held }))).extras?.udfValues;
   expect(await ofFirm(1)).toMatchObject([
     { name: 'Driver', value: `${fieldIds[2]}`, dateFormat: null },
     { name: 'Due', value: '2027-01-05', dateFormat: 1 },
   ]);
   expect(await ofFirm(2)).toMatchObject([{ fieldId: fieldIds[4] }, { fieldId: fieldIds[5] }]);
+  expect(await ofFirm(1, udfValues.slice(0, 1))).toMatchObject([{ fieldId: fieldIds[2], value: `${fieldIds[0]}` }]);
 });
 
 it('tells the last five prices at which the party bought the item', async () => {

@@ -130,6 +130,8 @@ const MEANING: Record<number, { owes?: number; money?: number; goods?: number }>
   [Type.TXN_TYPE_PURCHASE_ORDER]: { money: -1 },
 };
 
+export const OPENING_TYPES: readonly number[] = [Type.TXN_TYPE_ROPENBALANCE, Type.TXN_TYPE_POPENBALANCE];
+
 export const isPayment = ({ type }: Unsaved): boolean =>
   type === Type.TXN_TYPE_CASHIN || type === Type.TXN_TYPE_CASHOUT;
 
@@ -198,18 +200,28 @@ export function settlingReturns(books: Books, invoiceIds: readonly number[]): ()
   };
 }
 
-/** What moves to another firm takes along its returns, and the payments that settle nothing in any other. */
+/** A payment is in the firm of what it settles, unless that is in several. What was owed at first is owed to all. */
+export function takePaymentsAlong(books: Books, txnId: number): void {
+  const linkedTo = (id: number) =>
+    linksOf(books, id).map(({ txnIds }) => books.txns.find((txn) => txn.txnId !== id && txnIds.includes(txn.txnId))!);
+  for (const payment of linkedTo(txnId).filter(isPayment)) {
+    const settled = linkedTo(payment.txnId).filter(({ type }) => !OPENING_TYPES.includes(type));
+    const [firmId, ...others] = new Set(settled.map((txn) => txn.firmId));
+    if (!firmId || firmId === payment.firmId || others.length > 0) continue;
+    payment.firmId = firmId;
+    takePaymentsAlong(books, payment.txnId);
+  }
+}
+
+/** What moves to another firm takes along its payments, and the returns that were in its former one. */
 export function takeAlong(books: Books, moved: Txn, formerFirmId: number): void {
   if (moved.firmId === formerFirmId) return;
-  const firmOf = (id: number) => books.txns.find(({ txnId }) => txnId === id)!.firmId;
   for (const txn of books.txns) {
-    const settled = linksOf(books, txn.txnId).flatMap(({ txnIds }) => txnIds.filter((id) => id !== txn.txnId));
-    const isItsPayment = isPayment(txn) && settled.includes(moved.txnId);
-    const goes = txn.returnOf === moved.txnId || (isItsPayment && settled.every((id) => firmOf(id) === moved.firmId));
-    if (!goes || txn.firmId !== formerFirmId) continue;
+    if (txn.returnOf !== moved.txnId || txn.firmId !== formerFirmId) continue;
     txn.firmId = moved.firmId;
     takeAlong(books, txn, formerFirmId);
   }
+  takePaymentsAlong(books, moved.txnId);
 }
 
 /** By id, to the cent. Whatever stands at 0 is left out. */

@@ -3,7 +3,16 @@ import { withoutDust } from '@shared/format/rounded-amounts';
 import type { ReturnSavePayload } from '@shared/ipc/schemas/document-save';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { billForQuantities, randomBill, randomPaid, randomPaymentAccount } from './bills';
-import { CASH, freeSurplus, onAccount, openAmountOf, settlingReturns, type Txn, takeAlong } from './books';
+import {
+  CASH,
+  freeSurplus,
+  onAccount,
+  openAmountOf,
+  settlingReturns,
+  type Txn,
+  takeAlong,
+  takePaymentsAlong,
+} from './books';
 import { notePaidBeside, randomPaidBeside } from './payments';
 import { mustBeRefused, type Shop } from './shop';
 import { CLOSED_CHEQUE, counterparts, noteTxn, partyFor, pickTxn, randomDay } from './txns';
@@ -86,6 +95,7 @@ export async function addDocument(shop: Shop): Promise<void> {
   const amount = other ? Math.min(Math.abs(openAmountOf(books, other)), Math.abs(onAccount(document))) : 0;
   const { txnId } = await save(shop, document, other && amount > 0 ? { links: [{ txnId: other.txnId, amount }] } : {});
   if (other && amount > 0) books.links.push({ txnIds: [txnId, other.txnId], amount });
+  takePaymentsAlong(books, txnId);
 }
 
 const returnsOf = ({ books }: Shop, invoice: Txn): Txn[] =>

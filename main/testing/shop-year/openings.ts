@@ -2,7 +2,7 @@ import { shiftDay } from '@shared/format/days';
 import { LoanTxnType } from '@shared/loans/loan-rules';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { note } from './adjustments';
-import { linkedAmountOf } from './books';
+import { linkedAmountOf, OPENING_TYPES } from './books';
 import { isOverpaid } from './loans';
 import { anyAccount, mustBeRefused, OPENING_DAY, type Shop } from './shop';
 import { noteTxn } from './txns';
@@ -32,7 +32,6 @@ async function correctPartyOpening(shop: Shop): Promise<void> {
     stored?.txnId ?? (await send('PAYMENT_GET_UNLINKED_INVOICES', { nameId: partyId, txnType: type }))[0]!.id;
   noteTxn(shop, { txnId, type, day, firmId: 1, partyId, total, paid: 0, accountId: 1, lines: [] });
 }
-const OPENING_TYPES: number[] = [Type.TXN_TYPE_ROPENBALANCE, Type.TXN_TYPE_POPENBALANCE];
 
 async function correctBankOpening(shop: Shop): Promise<void> {
   const { send, random, books } = shop;

@@ -3,7 +3,17 @@ import { withoutDust } from '@shared/format/rounded-amounts';
 import type { ReturnSavePayload } from '@shared/ipc/schemas/document-save';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { randomPaymentAccount } from './bills';
-import { CHEQUE, commonAmountOf, isPayment, linkedAmountOf, linksOf, openAmountOf, sideOf, type Txn } from './books';
+import {
+  CHEQUE,
+  commonAmountOf,
+  isPayment,
+  linkedAmountOf,
+  linksOf,
+  openAmountOf,
+  sideOf,
+  type Txn,
+  takePaymentsAlong,
+} from './books';
 import { anyAccount, fieldOf, mustBeRefused, type Shop } from './shop';
 import { CLOSED_CHEQUE, counterparts, noteTxn, partyFor, pickTxn, randomDay } from './txns';
 
@@ -55,6 +65,7 @@ async function link(shop: Shop, payment: Txn): Promise<void> {
     books.links.push({ txnIds: [invoice.txnId, payment.txnId], amount });
   }
   if (links.length > 0) await shop.send('PAYMENT_LINK_INVOICES', { paymentId: payment.txnId, links });
+  for (const { invoiceId } of links) takePaymentsAlong(books, invoiceId);
 }
 
 export type PaidBeside = NonNullable<ReturnSavePayload['paidBeside']>;

@@ -80,7 +80,7 @@ export function withSlip(db: DataSource, random: Random, payload: Payload): Payl
     ...[
       ...mistyped(isReturned ? [] : ['nameId', 'toNameId'], anyParty),
       ...(categoryId ? [{ partyId: anyParty() }] : []),
-      // A payment in another firm than its bill follows when that comes back from there.
+      // A payment that settles bills of two firms stays where one of them has taken it.
       ...mistyped(txnId ? [] : ['firmId'], anyOf('SELECT firm_id FROM kb_firms')),
     ].map((slip) => ({ ...slip, links: undefined })),
     ...slipsInLine(db, random, payload),

@@ -52,7 +52,7 @@ interface ReturnedItem extends Pick<Pile, 'itemId' | 'itemName' | 'isService' | 
 /** How a return that was not made from its invoice tells which one it was. */
 export interface NamedInvoice {
   partyId: number | null;
-  /** With its prefix. */
+  /** With its prefix or without. */
   number: string | null;
   /** Of the invoice, if that was noted. */
   day: string | null;
@@ -65,7 +65,8 @@ export interface NamedInvoice {
 
 /**
  * Each firm has numbers of its own, and shops begin them anew. So an invoice of the return's own firm is meant before
- * any other, and without its day the last one before the return that the goods stand on.
+ * any other, and without its day the last one before the return that the goods stand on. The prefix may be left out, since
+ * an invoice shows it in a field of its own.
  */
 export function namedInvoice(
   db: DataSource,
@@ -76,9 +77,9 @@ export function namedInvoice(
   return db.get(
     `SELECT txn_id AS id, txn_firm_id AS firmId FROM kb_transactions LEFT JOIN kb_prefix ON prefix_id = txn_prefix_id
      WHERE txn_name_id = @partyId AND txn_type = @invoiceType AND txn_ref_number_char <> ''
-       AND ifnull(prefix_value, '') || txn_ref_number_char = @number COLLATE NOCASE
+       AND @number COLLATE NOCASE IN (txn_ref_number_char, ifnull(prefix_value, '') || txn_ref_number_char)
        AND iif(@day IS NULL, txn_date <= @date, txn_date = @day)
-     ORDER BY txn_firm_id IS @firmId DESC,
+     ORDER BY txn_firm_id IS @firmId DESC, ifnull(prefix_value, '') || txn_ref_number_char = @number COLLATE NOCASE DESC,
        (SELECT count(DISTINCT item_id) FROM kb_lineitems
         WHERE lineitem_txn_id = txn_id AND item_id IN (SELECT value FROM json_each(@itemIds))) DESC,
        txn_date DESC, txn_id DESC LIMIT 1`,
@@ -100,7 +101,7 @@ export function returnIds(db: DataSource, invoiceId: number): number[] {
      FROM kb_transactions AS invoice JOIN kb_transactions AS note ON note.txn_name_id = invoice.txn_name_id
        LEFT JOIN kb_prefix ON prefix_id = invoice.txn_prefix_id
      WHERE invoice.txn_id = ? AND note.txn_type IN (${Object.keys(SOURCE_TYPE)}) AND note.txn_return_ref_number <> ''
-       AND note.txn_return_ref_number = ifnull(prefix_value, '') || invoice.txn_ref_number_char COLLATE NOCASE
+       AND note.txn_return_ref_number COLLATE NOCASE IN (invoice.txn_ref_number_char, ifnull(prefix_value, '') || invoice.txn_ref_number_char)
        AND NOT EXISTS (SELECT 1 FROM kb_linked_transactions WHERE txn_destination_id = note.txn_id)`,
     invoiceId,
   );

@@ -2,9 +2,10 @@ import type { DataSource } from '@main/db/data-source';
 import { insertRow } from '@main/db/rows';
 import type { TxnFormExtras, TxnHeaderRow } from '@shared/ipc/operations/documents';
 import type { TxnSavePayload } from '@shared/ipc/schemas/document-save';
+import { shownUdfFields } from '@shared/transactions/additional-fields';
 import { UDFFieldsConstant as Udf } from '@shared/vocabulary/additional-fields';
 import { resolveTxnFirmId } from '../../settings/default-firm';
-import { txnUdfFields } from './field-definitions';
+import { txnUdfFields, UDF_FIELD_COLUMNS } from './field-definitions';
 import { setTxnImage, txnImage } from './txn-image';
 
 type HeaderMore = Pick<TxnSavePayload, 'image' | 'udfValues'>;
@@ -49,13 +50,22 @@ function transportValuesOf(stored: string | null): TxnFormExtras['transport'] {
   }
 }
 
-/** Older documents also hold values of what they were converted from, or of the firm that they had first. */
-function txnUdfValues(db: DataSource, { txn_type, txn_firm_id, udf_values }: TxnHeaderRow): TxnFormExtras['udfValues'] {
-  const fields = txnUdfFields(db, txn_type, resolveTxnFirmId(db, txn_firm_id) ?? 1);
-  return fields.flatMap(({ fieldId, ...field }) => {
-    const value = udf_values.find((row) => row.udf_value_field_id === fieldId)?.udf_value;
-    return fieldId && value ? [{ ...field, fieldId, value }] : [];
-  });
+/**
+ * Older documents also hold values in the fields of what they were converted from, or of the firm that they had first.
+ * Their own count before those.
+ */
+function txnUdfValues(db: DataSource, { txn_id, txn_type, txn_firm_id }: TxnHeaderRow): TxnFormExtras['udfValues'] {
+  const firmId = resolveTxnFirmId(db, txn_firm_id) ?? 1;
+  const stored = db.all<TxnFormExtras['udfValues'][number]>(
+    `SELECT ${UDF_FIELD_COLUMNS}, ifnull(udf_value, '') AS value
+     FROM kb_udf_values JOIN kb_udf_fields ON udf_field_id = udf_value_field_id
+     WHERE udf_ref_id = ? AND udf_value_field_type = ${Udf.FIELD_TYPE_TRANSACTION}
+     ORDER BY udf_txn_type = ? AND ifnull(udf_firm_id, 1) = ? DESC`,
+    txn_id,
+    txn_type,
+    firmId,
+  );
+  return shownUdfFields(txnUdfFields(db, txn_type, firmId), stored).filter(({ value }) => value);
 }
 
 export const txnExtrasOf = (db: DataSource, header: TxnHeaderRow): TxnFormExtras => ({

@@ -17,14 +17,15 @@ const emptySlot = (fieldNo: number): UdfFieldSlot => ({
   printOnInvoice: 0,
 });
 
+export const UDF_FIELD_COLUMNS = `udf_field_id AS fieldId, udf_field_no AS fieldNo, ifnull(udf_field_name, '') AS name,
+  ifnull(udf_field_data_type, 0) AS dataType,
+  iif(udf_field_data_type = ${Udf.DATA_TYPE_DATE}, udf_field_data_format, NULL) AS dateFormat,
+  ifnull(udf_field_status, 0) AS status, ifnull(udf_print_on_invoice, 0) AS printOnInvoice`;
+
 /** The four additional fields of a type of document, named or not. Those stored without a firm are the first firm's. */
 export function txnUdfFields(db: DataSource, txnType: number, firmId: number): UdfFieldSlot[] {
   const stored = db.all<UdfFieldSlot>(
-    `SELECT udf_field_id AS fieldId, udf_field_no AS fieldNo, ifnull(udf_field_name, '') AS name,
-       ifnull(udf_field_data_type, 0) AS dataType,
-       iif(udf_field_data_type = ${Udf.DATA_TYPE_DATE}, udf_field_data_format, NULL) AS dateFormat,
-       ifnull(udf_field_status, 0) AS status, ifnull(udf_print_on_invoice, 0) AS printOnInvoice
-     FROM kb_udf_fields
+    `SELECT ${UDF_FIELD_COLUMNS} FROM kb_udf_fields
      WHERE udf_field_type = ${Udf.FIELD_TYPE_TRANSACTION} AND udf_txn_type = ? AND ifnull(udf_firm_id, 1) = ?
      ORDER BY udf_field_no, udf_field_id`,
     txnType,

@@ -24,6 +24,7 @@ import {
   statusTotal,
   writeOpenAmount,
 } from './open-amount';
+import { takePaymentsAlong } from './payment-firm';
 
 export const OWED_TO_PARTY: readonly number[] = [
   Type.TXN_TYPE_PURCHASE,
@@ -106,6 +107,7 @@ export function applyTxnLinks(
       throw new Refusal('VALIDATION', `Only ${plainAmount(selfOpen)} is open on this transaction.`);
     addLink(db, saved, other, amount);
   }
+  takePaymentsAlong(db, txnId);
 }
 
 /**
@@ -120,8 +122,8 @@ export function linkCandidates(db: DataSource, txnType: number, nameId: number, 
   const isOwn = (row: StatusRow & { createdBy: number | null }) =>
     !ownTypes.includes(row.txn_type) || row.createdBy === currentUserId();
   return db
-    .all<StatusRow & { date: string; refNumber: string; createdBy: number | null }>(
-      `SELECT ${STATUS_COLUMNS}, created_by AS createdBy, txn_date AS date, ifnull(prefix_value, '') || ifnull(txn_ref_number_char, '') AS refNumber
+    .all<StatusRow & { firmId: number | null; date: string; refNumber: string; createdBy: number | null }>(
+      `SELECT ${STATUS_COLUMNS}, created_by AS createdBy, txn_firm_id AS firmId, txn_date AS date, ifnull(prefix_value, '') || ifnull(txn_ref_number_char, '') AS refNumber
        FROM kb_transactions LEFT JOIN kb_prefix ON prefix_id = txn_prefix_id
        WHERE txn_name_id = ? AND txn_type IN (SELECT value FROM json_each(?)) AND abs(txn_current_balance) > ? AND txn_id <> ?
        ORDER BY txn_date, txn_id`,
@@ -132,6 +134,7 @@ export function linkCandidates(db: DataSource, txnType: number, nameId: number, 
     .map((row) => ({
       txnId: row.txn_id,
       txnType: row.txn_type,
+      firmId: row.firmId,
       date: row.date,
       refNumber: row.refNumber,
       total: isOwn(row) ? statusTotal(row) : null,
@@ -151,6 +154,7 @@ export function linkPaymentToInvoices(db: DataSource, { paymentId, links }: Paym
     if (![...shares.values()].every(({ invoice }) => settleEachOther(payment, invoice))) throw notLinkable();
     checkShares(payment, [...shares.values()]);
     for (const { invoiceId, amount } of active) addLink(db, shares.get(invoiceId)!.invoice, payment, amount);
+    for (const invoiceId of shares.keys()) takePaymentsAlong(db, invoiceId);
   });
 }
 

@@ -2,11 +2,11 @@ import { useFormExit } from '@renderer/foundation/forms/form-exit';
 import { useForm } from '@renderer/foundation/forms/use-form';
 import { useHeldSave } from '@renderer/foundation/forms/use-held-save';
 import { showToast } from '@renderer/foundation/page/toasts';
-import { useRows } from '@renderer/foundation/requests/use-loaded';
+import { useLoaded, useRows } from '@renderer/foundation/requests/use-loaded';
 import { loadFirms, pickFirm } from '@renderer/foundation/settings/firms';
 import { useFeature } from '@renderer/foundation/settings/snapshot';
 import { useTxnPasscode } from '@renderer/foundation/transactions/passcode-prompt';
-import { afterSaveParty } from '@renderer/parties/party-options';
+import { afterSaveParty, pickedPartyId } from '@renderer/parties/party-options';
 import { partyList } from '@renderer/transactions/lookups/lookups';
 import { useSharedList } from '@renderer/transactions/lookups/shared-list';
 import { useRestoreById } from '@renderer/transactions/lookups/use-restore-by-id';
@@ -14,6 +14,7 @@ import { useTxnNumbering } from '@renderer/transactions/numbering/use-txn-number
 import type { PaymentFormRecord } from '@shared/ipc/operations/payments';
 import { useEffect, useLayoutEffect, useState } from 'react';
 import { DIRECTIONS, type Direction } from '../directions';
+import { firmOfOldestBill } from '../linking/auto-link';
 import { paymentText } from '../payment-texts';
 import { readPayment } from '../read-payment';
 import { emptyPayment, type PaymentValues, paymentTotal, savedPaymentValues } from './payment-values';
@@ -49,7 +50,10 @@ export function usePaymentForm(direction: Direction, editId?: number) {
   const { party } = form.values;
   const paysInvoice = party === null || party.id === invoice?.nameId;
   const firms = useRows(loadFirms, '');
-  const firmId = pickFirm(firms.rows, record?.firmId ?? (paysInvoice ? invoice?.firmId : null))?.firmId;
+  const payerId = isEdit ? null : pickedPartyId(party);
+  const owed = useLoaded(async () => payerId && firmOfOldestBill(direction, payerId), '', payerId);
+  // The core moves a payment to the firm of what it settles; its number should be one of that firm from the start.
+  const firmId = pickFirm(firms.rows, record?.firmId ?? (paysInvoice ? invoice?.firmId : null) ?? owed.value)?.firmId;
   const numbering = useTxnNumbering({
     txnType: DIRECTIONS[direction].txnType,
     isEdit,
@@ -95,7 +99,7 @@ export function usePaymentForm(direction: Direction, editId?: number) {
     if (nameId) prefill(({ party }) => ({ party: afterSaveParty(party, nameId) }));
   }
 
-  const [saveWhenNumbered] = useHeldSave(firms.loading || numbering.isWaiting, save);
+  const [saveWhenNumbered] = useHeldSave(firms.loading || owed.loading || numbering.isWaiting, save);
 
   const numberIsTyped = refNumber !== (isEdit ? (record?.refNumber ?? '') : numbering.autoRefNumber);
   return {

@@ -1,29 +1,9 @@
-import { asSeen } from '@shared/format/as-seen';
-import type { UdfValue } from '@shared/ipc/operations/documents';
-import type { UdfFieldSlot } from '@shared/ipc/operations/txn-form-extras';
+import { shownUdfFields } from '@shared/transactions/additional-fields';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import type { TxnFieldsVisibility } from '../kinds/field-settings';
 import { isReturn } from '../kinds/form-kinds';
 import type { ExtraFields } from '../side-dialogs/txn-extra-fields-dialog';
 import type { TxnDraft } from './draft';
-
-/** A date never goes into a text, nor a text into a date. */
-const keyOf = ({ dataType, name, fieldNo }: Omit<UdfFieldSlot, 'fieldId'>) => `${dataType}:${asSeen(name) || fieldNo}`;
-
-/**
- * The additional fields that the form shows, each with its value. After a conversion, or once another firm is chosen, that
- * is the value of the field of the same name; what has none stays behind.
- */
-function shownUdfFields(slots: readonly UdfFieldSlot[], values: readonly UdfValue[]): UdfValue[] {
-  const others = values.filter((value) => !slots.some(({ fieldId }) => fieldId === value.fieldId));
-  return slots.flatMap(({ fieldId, ...slot }) => {
-    const isOn = slot.status === 1;
-    const held = values.find(
-      (value) => value.fieldId === fieldId || (isOn && others.includes(value) && keyOf(value) === keyOf(slot)),
-    );
-    return fieldId && (isOn || held?.value) ? [{ ...slot, fieldId, value: held?.value ?? '' }] : [];
-  });
-}
 
 /** Which of the rarer fields the document has, and how many of them hold a value. */
 export function moreFieldsOf(

@@ -15,6 +15,8 @@ interface Series {
 }
 
 interface NumberingState {
+  /** What the prefix and the number belong to. */
+  series: Series | null;
   listed: readonly PrefixOption[];
   /** The prefix of the saved document, which its firm may no longer list. */
   saved: PrefixOption | null;
@@ -43,6 +45,7 @@ export const shownPrefixes = ({ listed, saved }: Pick<NumberingState, 'listed' |
 /** The prefix and the number of one form. Answers may come in any order: only the newest question counts. */
 export function createNumbering(requests: NumberingRequests, isEdit = false) {
   const store = createStore<NumberingState>({
+    series: null,
     listed: [],
     saved: null,
     prefixId: null,
@@ -65,7 +68,7 @@ export function createNumbering(requests: NumberingRequests, isEdit = false) {
       const turn = ++listTurn;
       chosen = isSaved;
       // A listed prefix belongs to one firm and type; it must not be saved with another.
-      change({ listed: [], prefixId: isSaved ? store.get().prefixId : null });
+      change({ series, listed: [], prefixId: isSaved ? store.get().prefixId : null });
       if (!isPrefixTxnType(series.txnType)) return;
       countUnanswered(1);
       try {

@@ -47,7 +47,7 @@ export function useTxnNumbering({ txnType, isEdit, autoNumber, firmId: formFirmI
       refNumber: state.refNumber,
       autoRefNumber: state.autoRefNumber,
       /** A document saved now would go without its number or its prefix. */
-      isWaiting: state.unanswered > 0,
+      isWaiting: state.series !== series || state.unanswered > 0,
       setRefNumber: numbering.setRefNumber,
       loadSaved: numbering.loadSaved,
       changePrefix(prefixId: number | null) {
