@@ -1,3 +1,4 @@
+import { txnRoutes } from '@renderer/foundation/transactions/txn-routes';
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 import { expect, test } from 'vitest';
 import { openShop } from './invoice-shop';
@@ -64,6 +65,45 @@ test('no form saves an entry that is no day', async () => {
     expect((await stored(place + 1)).header?.txn_date).toBe('2026-02-28 00:00:00');
   }
 });
+
+test.each(['Pacific/Kiritimati', 'Pacific/Pago_Pago'])(
+  'every screen, paper and correction keeps the day of its form, though the core knows another time zone than %s',
+  async (zone) => {
+    const { program, stored } = await openShop();
+    await program.page.emulateTimezone(zone);
+    await program.reload();
+    const forms = [
+      ...FORMS,
+      ['/sale/returns/new', 'Date', fillDocument],
+      ['/purchase/returns/new', 'Date', fillDocument],
+      ['/orders/new?type=sale', 'Order Date', fillDocument],
+    ] as const;
+    for (const [place, [route, label, fillForm]] of forms.entries()) {
+      const txnId = place + 1;
+      const save = async () => {
+        const shown = await fieldValue(label);
+        await press('Control+KeyS');
+        await program.rests();
+        const header = (await stored(txnId)).header!;
+        const day = `${shown.split('/').reverse().join('-')} 00:00:00`;
+        expect(header).toMatchObject({ txn_date: day, txn_due_date: day });
+        return { shown, type: header.txn_type };
+      };
+      await open(route);
+      await fillForm();
+      const { shown, type } = await save();
+      await open(txnRoutes(type).edit(txnId));
+      await program.rests();
+      expect(await save()).toEqual({ shown, type });
+    }
+
+    await open('/transactions/1/preview?print=1');
+    await says('Sent to the printer.');
+    const paper = program.calls.find(({ name }) => name === 'printHtml');
+    expect(paper?.args[0]).toContain(`Date: ${(await today(program)).replaceAll('/', '-')}`);
+    await program.page.emulateTimezone();
+  },
+);
 
 test('a date is typed from the part that was clicked or entered on, and the parts that are not typed stay', async () => {
   const { page } = (await openShop()).program;
