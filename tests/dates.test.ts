@@ -1,4 +1,6 @@
 import { txnRoutes } from '@renderer/foundation/transactions/txn-routes';
+import { shiftDay } from '@shared/format/days';
+import { Queries } from '@shared/settings/keys';
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 import { expect, test } from 'vitest';
 import { openShop } from './invoice-shop';
@@ -250,6 +252,33 @@ test('reports, lists and the home screen go on with the calendar', async () => {
   await says('1 sale invoice');
   await sleep(program, 31);
   await says('0 sale invoices');
+});
+
+test('what is due today is overdue tomorrow on a screen that stays open', async () => {
+  const { program, partyId, storeOne } = await openShop(
+    Queries.SETTING_BILL_TO_BILL_ENABLED,
+    Queries.SETTING_PAYMENT_TERM_ENABLED,
+  );
+  const date = '2026-03-05';
+  const dueDate = (await today(program)).split('/').reverse().join('-');
+  await storeOne(TxnTypeConstant.TXN_TYPE_SALE, { date, dueDate });
+  await storeOne(TxnTypeConstant.TXN_TYPE_PURCHASE, { date, dueDate });
+  await storeOne(TxnTypeConstant.TXN_TYPE_SALE_ORDER, { date, dueDate: shiftDay(dueDate, 1) });
+  for (const [route, word, place] of [
+    ['/sale/invoices?period=all', 'Overdue', '[role="row"]'],
+    ['/purchase/bills?period=all', 'Overdue', '[role="row"]'],
+    ['/orders', 'Overdue', '[role="row"]'],
+    [`/parties/${partyId}`, 'Overdue 1 Days', '[role="row"]'],
+    ['/sale/invoices/1/edit', 'OVERDUE 1 DAYS', 'main'],
+  ] as const) {
+    await open(route);
+    await program.rests();
+    await saysNoMore(word, place);
+    await sleep(program, 1);
+    await says(word, place);
+    // Its clock is right again.
+    await program.reload();
+  }
 });
 
 test('a whole date replaces the one just typed, whatever part of it a further click has selected', async () => {
