@@ -69,7 +69,7 @@ test('no form saves an entry that is no day', async () => {
 });
 
 test.each(['Pacific/Kiritimati', 'Pacific/Pago_Pago'])(
-  'every screen, paper and correction keeps the day of its form, though the core knows another time zone than %s',
+  'a document, its correction and its paper keep the day of the form, though the core knows another time zone than %s',
   async (zone) => {
     const { program, stored } = await openShop();
     await program.page.emulateTimezone(zone);
