@@ -1,3 +1,6 @@
+import { txnRoutes } from '@renderer/foundation/transactions/txn-routes';
+import { shiftDay } from '@shared/format/days';
+import { Queries } from '@shared/settings/keys';
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 import { expect, test } from 'vitest';
 import { openShop } from './invoice-shop';
@@ -64,6 +67,45 @@ test('no form saves an entry that is no day', async () => {
     expect((await stored(place + 1)).header?.txn_date).toBe('2026-02-28 00:00:00');
   }
 });
+
+test.each(['Pacific/Kiritimati', 'Pacific/Pago_Pago'])(
+  'a document, its correction and its paper keep the day of the form, though the core knows another time zone than %s',
+  async (zone) => {
+    const { program, stored } = await openShop();
+    await program.page.emulateTimezone(zone);
+    await program.reload();
+    const forms = [
+      ...FORMS,
+      ['/sale/returns/new', 'Date', fillDocument],
+      ['/purchase/returns/new', 'Date', fillDocument],
+      ['/orders/new?type=sale', 'Order Date', fillDocument],
+    ] as const;
+    for (const [place, [route, label, fillForm]] of forms.entries()) {
+      const txnId = place + 1;
+      const save = async () => {
+        const shown = await fieldValue(label);
+        await press('Control+KeyS');
+        await program.rests();
+        const header = (await stored(txnId)).header!;
+        const day = `${shown.split('/').reverse().join('-')} 00:00:00`;
+        expect(header).toMatchObject({ txn_date: day, txn_due_date: day });
+        return { shown, type: header.txn_type };
+      };
+      await open(route);
+      await fillForm();
+      const { shown, type } = await save();
+      await open(txnRoutes(type).edit(txnId));
+      await program.rests();
+      expect(await save()).toEqual({ shown, type });
+    }
+
+    await open('/transactions/1/preview?print=1');
+    await says('Sent to the printer.');
+    const paper = program.calls.find(({ name }) => name === 'printHtml');
+    expect(paper?.args[0]).toContain(`Date: ${(await today(program)).replaceAll('/', '-')}`);
+    await program.page.emulateTimezone();
+  },
+);
 
 test('a date is typed from the part that was clicked or entered on, and the parts that are not typed stay', async () => {
   const { page } = (await openShop()).program;
@@ -210,6 +252,33 @@ test('reports, lists and the home screen go on with the calendar', async () => {
   await says('1 sale invoice');
   await sleep(program, 31);
   await says('0 sale invoices');
+});
+
+test('what is due today is overdue tomorrow on a screen that stays open', async () => {
+  const { program, partyId, storeOne } = await openShop(
+    Queries.SETTING_BILL_TO_BILL_ENABLED,
+    Queries.SETTING_PAYMENT_TERM_ENABLED,
+  );
+  const date = '2026-03-05';
+  const dueDate = (await today(program)).split('/').reverse().join('-');
+  await storeOne(TxnTypeConstant.TXN_TYPE_SALE, { date, dueDate });
+  await storeOne(TxnTypeConstant.TXN_TYPE_PURCHASE, { date, dueDate });
+  await storeOne(TxnTypeConstant.TXN_TYPE_SALE_ORDER, { date, dueDate: shiftDay(dueDate, 1) });
+  for (const [route, word, place] of [
+    ['/sale/invoices?period=all', 'Overdue', '[role="row"]'],
+    ['/purchase/bills?period=all', 'Overdue', '[role="row"]'],
+    ['/orders', 'Overdue', '[role="row"]'],
+    [`/parties/${partyId}`, 'Overdue 1 Days', '[role="row"]'],
+    ['/sale/invoices/1/edit', 'OVERDUE 1 DAYS', 'main'],
+  ] as const) {
+    await open(route);
+    await program.rests();
+    await saysNoMore(word, place);
+    await sleep(program, 1);
+    await says(word, place);
+    // Its clock is right again.
+    await program.reload();
+  }
 });
 
 test('a whole date replaces the one just typed, whatever part of it a further click has selected', async () => {

@@ -56,7 +56,7 @@ export const fromDay = (day?: Day | null): string => (day ? ymd(day) : '');
 /** No stored date of this day sorts after this text. Without a day, none at all does. */
 export const upToDay = (day?: Day | null): string => `${day ? ymd(day) : '9999-12-31'} 23:59:59`;
 
-/** The date of a filter. A day written out is taken at noon, where no change of the clocks moves it. */
+/** The date by which rows are filtered. A day written out is taken at noon, where no change of the clocks moves it. */
 export function toLocalDate(value: unknown): Date | null {
   let date: Date | undefined;
   if (value instanceof Date) date = value;

@@ -38,7 +38,7 @@ export const percentText = (value: unknown): string => `${MyDouble.getPercentage
 export const labelOf = (document: Pick<InvoicePrintData, 'labels'>, key: keyof PrintLabels, fallback: string): string =>
   escapeHtml(document.labels?.[key]) || fallback;
 
-/** The local day of a time stamp, by a pattern of the letters d, m and y; empty for what is no date. */
+/** The day of a text, or the local day of a moment, by a pattern of the letters d, m and y; empty for what is no date. */
 export function dayText(iso: string | undefined, pattern: string): string {
   if (!iso || !isDateText(iso)) return '';
   return MyDate.getDate(pattern, new Date(`${calendarDay(iso)}T00:00`));

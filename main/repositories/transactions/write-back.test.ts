@@ -1,6 +1,7 @@
 import { lineOf } from '@main/testing/documents';
 import { ask, signInAs } from '@main/testing/open-company';
 import { ASHA, OIL, openShopForTests, RICE } from '@main/testing/shop';
+import { shiftDay, todayYmd } from '@shared/format/days';
 import { SALESMAN_ROLE_ID } from '@shared/permissions/rights';
 import { Queries } from '@shared/settings/keys';
 import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
@@ -45,7 +46,9 @@ it.each([
 ])('item prices: %s', (_, txnType, taxInclusive, line, before, after) => {
   set(Queries.SETTING_ITEMWISE_TAX_ENABLED);
   company().run(`UPDATE kb_items SET (${PRICES}) = (?, ?, ?, ?, ?)`, before);
-  const txnId = add('kb_transactions', { txn_type: txnType, txn_tax_inclusive: taxInclusive, txn_date: '2024-05-10' });
+  // The window's day may have begun before the core's.
+  const txnDate = shiftDay(todayYmd(), 1);
+  const txnId = add('kb_transactions', { txn_type: txnType, txn_tax_inclusive: taxInclusive, txn_date: txnDate });
   writeBackPrices(company(), txnId, [lineOf(RICE, 1, 100, line)]);
   expect(prices()).toEqual(after);
 });

@@ -1,7 +1,7 @@
 import { isDeepStrictEqual } from 'node:util';
 import type { DataSource } from '@main/db/data-source';
 import { updateRow } from '@main/db/rows';
-import { todayYmd, upToDay } from '@shared/format/days';
+import { shiftDay, todayYmd, upToDay } from '@shared/format/days';
 import { roundOffToDecimal } from '@shared/format/my-double';
 import { nowDateTime } from '@shared/format/stored-days';
 import type { TxnLinePayload } from '@shared/ipc/schemas/document-save';
@@ -125,19 +125,20 @@ const saysPaidPrice = (db: DataSource, txnType: number, { taxId }: WriteBackLine
 
 /**
  * Whether another document decides the price: a later one of this kind, with this party if one is given, that has a price
- * of the item. One that is dated after today decides nothing, or a mistyped year would keep its price for as long.
+ * of the item. One that is dated after tomorrow decides nothing, or a mistyped year would keep its price for as long.
+ * Tomorrow may have begun in the window, which may know another time zone.
  * Later documents are few, and an item may have been sold for years, so these are looked at first.
  */
 const isOutdated = (db: DataSource, { txnId }: PricedDocument, itemId: number, partyId = 0): boolean =>
   db.get(
     `SELECT 1 FROM kb_transactions AS written
-     WHERE txn_id = @txnId AND (txn_date > @today OR EXISTS (
+     WHERE txn_id = @txnId AND (txn_date > @lastDay OR EXISTS (
        SELECT 1 FROM kb_transactions AS later CROSS JOIN kb_lineitems ON lineitem_txn_id = later.txn_id
        WHERE later.txn_type = written.txn_type AND (later.txn_date, later.txn_id) > (written.txn_date, written.txn_id)
-         AND later.txn_date <= @today
+         AND later.txn_date <= @lastDay
          AND item_id = @itemId AND priceperunit > 0 AND iif(@partyId, later.txn_name_id = @partyId,
            later.txn_tax_inclusive IS NOT ${ItemType.ITEM_TXN_TAX_INCLUSIVE} OR ifnull(lineitem_tax_id, 0) = @taxId)))`,
-    { txnId, itemId, partyId, taxId: taxIdOf(db, itemId) ?? 0, today: upToDay(todayYmd()) },
+    { txnId, itemId, partyId, taxId: taxIdOf(db, itemId) ?? 0, lastDay: upToDay(shiftDay(todayYmd(), 1)) },
   ) !== undefined;
 
 function writeBackPartyItemRates(db: DataSource, document: PricedDocument, lines: readonly WriteBackLine[]): void {

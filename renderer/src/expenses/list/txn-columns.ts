@@ -3,8 +3,8 @@ import type { GridColumn } from '@renderer/foundation/grid/grid-column';
 import { uiDate } from '@renderer/foundation/reports/cell-texts';
 import { texts } from '@renderer/texts/texts';
 import { TXN_FORM_SETTING_KEYS as KEYS } from '@renderer/transactions/kinds/setting-keys';
-import { dueDateMidnight } from '@renderer/transactions/record/times';
 import { formatCurrency } from '@shared/format/currency';
+import { toLocalDate } from '@shared/format/days';
 import { MyDate } from '@shared/format/my-date';
 import type { ExpenseListRow } from '@shared/ipc/operations/expenses';
 import { isOne, type SettingReader } from '@shared/settings/stored-settings';
@@ -49,7 +49,7 @@ export function txnColumns({ kind, showCategory, paymentTypes, read }: ColumnCho
     column('date', 'date', {
       type: 'date',
       width: withTime ? 175 : 100,
-      valueGetter: dueDateMidnight,
+      valueGetter: toLocalDate,
       valueFormatter: (_day, { date, txnTime }) => uiDate(date) + (withTime && txnTime ? `, ${timeText(txnTime)}` : ''),
     }),
     withRefNumber && column('refNumber', 'refNumber', { width: 90 }),
@@ -79,7 +79,7 @@ export function txnColumns({ kind, showCategory, paymentTypes, read }: ColumnCho
       column('dueDate', 'dueDate', {
         type: 'date',
         width: 120,
-        valueGetter: (day, { partyId }) => (partyId ? dueDateMidnight(day) : null),
+        valueGetter: (day, { partyId }) => (partyId ? toLocalDate(day) : null),
         valueFormatter: (day, { dueDate }) => (day && dueDate ? uiDate(dueDate) : ''),
       }),
     withStatus &&

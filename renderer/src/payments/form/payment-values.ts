@@ -1,4 +1,3 @@
-import { fromIsoDate } from '@renderer/foundation/dates/iso-dates';
 import { type PartyOption, toPartyOption, txnPartyRef } from '@renderer/parties/party-options';
 import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 import { todayYmd, ymd } from '@shared/format/days';
@@ -63,7 +62,7 @@ export const paymentTotal = (entry: PaymentEntry): number => toNum(entry.amount)
 export const paymentPayload = (entry: PaymentEntry, party: PartyOption): PaymentSavePayload => ({
   ...(entry.record ? { txnId: entry.record.id } : { firmId: entry.firmId }),
   ...txnPartyRef(party),
-  date: fromIsoDate(entry.day)!.toISOString(),
+  date: entry.day,
   amount: toNum(entry.amount),
   paymentTypeId: entry.paymentTypeId,
   paymentReference: entry.paymentTypeId === CASH_PAYMENT_TYPE_ID ? '' : entry.paymentReference.trim(),

@@ -6,7 +6,7 @@ import type { InvoicePrintTransaction } from '@shared/printing/print-data';
 import { itemDateText } from '@shared/printing/print-text';
 import { fullRefNumber } from '@shared/vocabulary/number-prefixes';
 import type { Lookups } from './lookups';
-import { idOrNone, shortDateOf, timeStampOf, unlessBlank, unlessZero } from './stored-values';
+import { dayOf, idOrNone, shortDateOf, unlessBlank, unlessZero } from './stored-values';
 
 export const totalOf = (header: TxnRow): number => (header.txn_cash_amount ?? 0) + (header.txn_balance_amount ?? 0);
 
@@ -31,10 +31,10 @@ export const printedHeader = (header: TxnRow): InvoicePrintTransaction => ({
   reverseCharge: header.txn_reverse_charge === 1,
   txnType: header.txn_type,
   txnSubType: unlessZero(header.txn_sub_type),
-  txnDateIso: timeStampOf(header.txn_date),
-  dueDateIso: timeStampOf(header.txn_due_date),
-  poDateIso: timeStampOf(header.txn_po_date),
-  returnDateIso: timeStampOf(header.txn_return_date),
+  txnDateIso: dayOf(header.txn_date),
+  dueDateIso: dayOf(header.txn_due_date),
+  poDateIso: dayOf(header.txn_po_date),
+  returnDateIso: dayOf(header.txn_return_date),
   txnTime: unlessZero(header.txn_time),
   poNumber: unlessBlank(header.txn_po_ref_number),
   ewayBillNumber: unlessBlank(header.txn_eway_bill_number),

@@ -4,7 +4,7 @@ import type { DocumentItem, SaleDetail, TaxCodeOption } from '@shared/ipc/operat
 import { ItemType } from '@shared/items/item-types';
 import type { InvoicePrintLine, PrintTaxCode } from '@shared/printing/print-data';
 import { type Lookups, readSerials } from './lookups';
-import { idOrNone, shortDateOf, timeStampOf, unlessZero, withoutAbsent } from './stored-values';
+import { dayOf, idOrNone, shortDateOf, unlessZero, withoutAbsent } from './stored-values';
 
 /** The codes of these ids with the members of their groups, in the order of the list. */
 export function usedTaxCodes(codes: readonly TaxCodeOption[], ids: readonly number[]): PrintTaxCode[] {
@@ -66,8 +66,8 @@ function printedLine(line: StoredLine, { item, units, taxCodes, serials }: LineS
     serialNumber: line.lineitemSerialNumber || undefined,
     size: line.lineitemSize || undefined,
     expiryDate: shortDateOf(line.lineitemExpiryDate),
-    expiryDateIso: timeStampOf(line.lineitemExpiryDate),
-    manufacturingDateIso: timeStampOf(line.lineitemManufacturingDate),
+    expiryDateIso: dayOf(line.lineitemExpiryDate),
+    manufacturingDateIso: dayOf(line.lineitemManufacturingDate),
     serials: serials?.length ? serials : undefined,
     taxPercent: unlessZero(taxCodes.find(({ id }) => id === line.lineitemTaxId)?.rate),
     taxId: idOrNone(line.lineitemTaxId),

@@ -1,4 +1,5 @@
-import { formatDate, readMoment } from '@renderer/foundation/dates/day-keys';
+import { dateKey, formatDate } from '@renderer/foundation/dates/day-keys';
+import { isDay } from '@shared/format/days';
 
 /** The record without the fields that hold nothing. */
 export const withoutAbsent = <Fields extends object>(record: Fields): Fields =>
@@ -10,13 +11,9 @@ export const unlessBlank = (text: string | null | undefined): string | undefined
 
 export const idOrNone = (id: number | null | undefined): number | undefined => (id && id > 0 ? id : undefined);
 
-function storedMoment(text: string | null): Date | undefined {
-  const moment = readMoment(text ?? '');
-  return Number.isNaN(moment.getTime()) ? undefined : moment;
+export function dayOf(stored: string | null): string | undefined {
+  const day = dateKey(stored);
+  return isDay(day) ? day : undefined;
 }
 
-export const timeStampOf = (stored: string | null): string | undefined =>
-  stored ? storedMoment(stored)?.toISOString() : undefined;
-
-export const shortDateOf = (stored: string | null): string | undefined =>
-  stored && storedMoment(stored) ? formatDate(stored) : undefined;
+export const shortDateOf = (stored: string | null): string | undefined => dayOf(stored) && formatDate(stored);

@@ -1,5 +1,6 @@
 import { formatDate } from '@renderer/foundation/dates/day-keys';
 import { documentTitle } from '@renderer/printing/print-data/printed-titles';
+import { ymd } from '@shared/format/days';
 import { getCurrencySymbol } from '@shared/format/my-double';
 import type { Firm, FirmImages } from '@shared/ipc/operations/settings';
 import { documentHeading } from '@shared/printing/document-title';
@@ -36,7 +37,7 @@ function sampleLines(year: number): InvoicePrintLine[] {
     pricePerUnit,
     totalAmount,
   });
-  const expiry = new Date(year + 1, 5, 30);
+  const expiry = `${year + 1}-06-30`;
   return [
     {
       ...line(1, 3, 125, 300),
@@ -45,8 +46,8 @@ function sampleLines(year: number): InvoicePrintLine[] {
       description: 'sample description',
       batchNumber: 'BATCH-01',
       expiryDate: formatDate(expiry),
-      expiryDateIso: expiry.toISOString(),
-      manufacturingDateIso: new Date(year, 0, 15).toISOString(),
+      expiryDateIso: expiry,
+      manufacturingDateIso: `${year}-01-15`,
       mrp: 150,
       size: 'L',
       count: 2,
@@ -98,7 +99,7 @@ export function sampleInvoice(
       txnType: Type.TXN_TYPE_SALE,
       txnRefNumberChar: 'INV234',
       txnDate: formatDate(now),
-      txnDateIso: now.toISOString(),
+      txnDateIso: ymd(now),
       txnTime: now.getHours() * 3600 + now.getMinutes() * 60,
       currentBalance: SAMPLE_TOTALS.balanceAmount,
       previousBalance: 0,

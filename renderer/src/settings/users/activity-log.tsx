@@ -28,11 +28,7 @@ const LIST = {
 const idOf = ({ activityId }: ActivityEntry) => activityId;
 
 async function readActivity({ from, to }: DayRange): Promise<ActivityEntry[]> {
-  const period = {
-    ...(from && { fromDate: new Date(`${from}T00:00:00`) }),
-    ...(to && { toDate: new Date(`${to}T23:59:59`) }),
-  };
-  return accepted(await borvik.db.URP_ACTIVITY_LOG_GET(period)).data ?? [];
+  return accepted(await borvik.db.URP_ACTIVITY_LOG_GET({ fromDate: from, toDate: to })).data ?? [];
 }
 
 const RESOURCES = new Map(UrpResourceConstants.getList().map(({ id, name }) => [id, name]));

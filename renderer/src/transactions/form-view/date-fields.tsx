@@ -2,6 +2,7 @@ import Box from '@mui/material/Box';
 import Chip from '@mui/material/Chip';
 import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
+import { useToday } from '@renderer/foundation/dates/today';
 import { fieldWidth } from '@renderer/theme/tokens';
 import type { PaymentTerm } from '@shared/ipc/operations/prefixes';
 import { ORDER_TYPES } from '@shared/transactions/document-types';
@@ -31,8 +32,9 @@ const DAY_WIDTH = 148;
 /** The date, what a return refers to, and when the document is due. Date fields are slow to draw, so they rest while lines are typed. */
 export const DateFields = memo(({ txnType, header, fields, labels, terms, openBalance, change }: DateFieldsProps) => {
   const t = useFormTexts();
-  const isExpected = !ORDER_TYPES.includes(txnType) || isOrderOverdue(header.date, header.dueDate);
-  const overdue = fields.dueDate && isExpected ? overdueDays(openBalance, header.dueDate) : 0;
+  const today = useToday();
+  const isExpected = !ORDER_TYPES.includes(txnType) || isOrderOverdue(header.date, header.dueDate, today);
+  const overdue = fields.dueDate && isExpected ? overdueDays(openBalance, header.dueDate, today) : 0;
   return (
     <>
       <RequiredDay

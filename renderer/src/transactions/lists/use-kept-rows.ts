@@ -4,6 +4,7 @@ import { readListPeriod } from '@renderer/foundation/lists/list-state';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useLoaded } from '@renderer/foundation/requests/use-loaded';
 import { useUrpSession } from '@renderer/foundation/rights/session';
+import { todayYmd } from '@shared/format/days';
 import { isDateText } from '@shared/format/stored-days';
 import type { ListedPeriod, OrderListRow, TxnListRow } from '@shared/ipc/operations/documents';
 import type { PaymentListRow } from '@shared/ipc/operations/payments';
@@ -19,7 +20,7 @@ type RowByRequest = Record<InvoiceListRequest, TxnListRow> &
 
 const NONE: readonly never[] = [];
 
-/** What each list showed last, to whom, and what the company's version was then. */
+/** What each list showed last, to whom and on which day, and what the company's version was then. */
 const lastSeen = new Map<string, { version: string; rows: readonly unknown[] }>();
 
 /** The period that the address names, if it has both its ends. */
@@ -30,7 +31,7 @@ function useShownPeriod(defaultPeriod: ListPeriod): ListedPeriod | undefined {
 
 /**
  * Every document of a kind. Years of them take a second to read: until then the list shows those of its period, which
- * are read first. Whoever comes back finds what he saw, unless something has been written since.
+ * are read first. Whoever comes back on the same day finds what he saw, unless something has been written since.
  * `failure` is what a screen says about an action on a row; the next read takes it away.
  */
 export function useKeptRows<Request extends keyof RowByRequest>(
@@ -46,8 +47,8 @@ export function useKeptRows<Request extends keyof RowByRequest>(
     accepted(await borvik.db[request as keyof RowByRequest](period)) as unknown as Rows;
   const readAll = async () => {
     try {
-      // What one user was allowed to see is not shown to the next.
-      const version = `${accepted(await borvik.db.COMPANY_VERSION())} ${userId}`;
+      // What one user was allowed to see is not shown to the next, and what was due yesterday is overdue.
+      const version = `${accepted(await borvik.db.COMPANY_VERSION())} ${userId} ${todayYmd()}`;
       const seen = lastSeen.get(request);
       if (seen?.version === version) return seen.rows as Rows;
       if (shown && !value) setOpening({ ...shown, rows: await read(shown) });

@@ -10,7 +10,7 @@ import { isReturn } from '../kinds/form-kinds';
 import { isTaxInvoice, type TxnHeaderState } from './header-state';
 import { linesSavePayload } from './line-payload';
 import { besideAdvance, type OrderAdvance } from './order-advance';
-import { dayOfStored, dueDateMidnight, secondsOfTime } from './times';
+import { dayOfStored, secondsOfTime } from './times';
 
 interface TxnSaveInput {
   txnType: number;
@@ -35,8 +35,6 @@ interface TxnSaveInput {
   links: readonly { txnId: number; amount: number }[];
   advance?: OrderAdvance;
 }
-
-const startOf = (day: string) => dueDateMidnight(day)?.toISOString() ?? day;
 
 /** A field that is not shown is left out, and an edit then keeps what is stored; null would clear it. */
 function shownFields(input: TxnSaveInput) {
@@ -80,8 +78,8 @@ export function buildTxnSavePayload(input: TxnSaveInput): ReturnSavePayload {
     ...origin(input),
     txnType,
     ...input.party,
-    date: startOf(header.date),
-    dueDate: startOf(fields.dueDate ? header.dueDate : (header.savedDueDate ?? header.date)),
+    date: header.date,
+    dueDate: fields.dueDate ? header.dueDate : (header.savedDueDate ?? header.date),
     refNumber: input.refNumber,
     description: header.description,
     ...input.footer,

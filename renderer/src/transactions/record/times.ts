@@ -1,4 +1,3 @@
-import { dateKey } from '@renderer/foundation/dates/day-keys';
 import { fromIsoDate } from '@renderer/foundation/dates/iso-dates';
 import { ymd } from '@shared/format/days';
 import { toNum } from '@shared/format/lenient-numbers';
@@ -22,6 +21,3 @@ export function dayOfStored(value: unknown): string | null {
   const day = ymd(String(value ?? ''));
   return fromIsoDate(day) ? day : null;
 }
-
-/** The local midnight at which a day begins. */
-export const dueDateMidnight = (value: unknown): Date | null => fromIsoDate(dateKey(value))?.toDate() ?? null;
