@@ -87,3 +87,33 @@ test('what a keyboard on the screen writes behind a customer just chosen, or jus
     .toMatchObject({ lineItems: [{ quantity: 4 }, { quantity: 2 }] });
   expect((await answer(program.request('SALE_GET_LIST')))[0]?.partyName).toBe('Party 1');
 });
+
+test('the press that opens a drop-down neither chooses in it nor closes it, however long it is held and wherever it slips', async () => {
+  const { page } = await shopWith('Naan');
+  for (const [route, name, chosen] of [
+    ['/settings', 'Country', 'Pakistan'],
+    ['/sale/invoices/new', 'Payment Type', 'Cash'],
+  ] as const) {
+    await open(route);
+    for (const [held, slip] of [
+      [250, 0],
+      [450, 6],
+      [450, -6],
+      [900, 12],
+    ] as const) {
+      await screen.settled();
+      const field = await page.waitForSelector(`::-p-aria([name="${name}"][role="combobox"])`);
+      const { x, y } = await field!.clickablePoint();
+      await page.mouse.move(x, y);
+      await page.mouse.down();
+      await new Promise((waited) => setTimeout(waited, held));
+      await page.mouse.move(x + slip, y + 2 * slip);
+      await page.mouse.up();
+      await screen.settled();
+      await says(chosen, '[role="listbox"]:focus-within');
+      await press('Escape');
+      await closed('[role="listbox"]');
+      expect(await screen.fieldValue(name)).toBe(chosen);
+    }
+  }
+});

@@ -1,3 +1,4 @@
+import { CLOSED_LIST } from '@renderer/foundation/page/text-entry';
 import { flushSync } from 'react-dom';
 
 /** What the toolkit hides from readers is below a dialog, or fades out. */
@@ -14,6 +15,14 @@ export function closeOpenLists(hit: Element | null = null): void {
     // Drawn at once, so that the focus is back before anything follows.
     flushSync(() => end!.click());
   }
+}
+
+/**
+ * The press that opens a drop-down ends on its field, however long it is held and wherever it slips: by then the list has
+ * come under the mouse, and the toolkit would choose from it, or close it again.
+ */
+export function holdOpening({ target, pointerId }: PointerEvent): void {
+  (target as Element).closest(CLOSED_LIST)?.setPointerCapture(pointerId);
 }
 
 /** The running press has closed the list of the control that it hits, and would open it again. */

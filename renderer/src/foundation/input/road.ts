@@ -5,7 +5,7 @@ import { isAppLocked } from '@renderer/foundation/rights/lock-state';
 import { noteRelease } from '@renderer/foundation/state/once-released';
 import { noteText } from '@renderer/foundation/state/taken-back';
 import { awaitFormBehind, awaitNextForm, keepClick, keepForForm } from './awaited-form';
-import { closeBeside, noteInList } from './beside';
+import { closeBeside, holdOpening, noteInList } from './beside';
 import { noteSaved, takeEarlyClick, takeEarlyKey } from './early-press';
 import { noteAlt, takeLoneAlt } from './lone-alt';
 import { noteMouse, takeScan } from './scans/hear-keys';
@@ -29,7 +29,7 @@ const TO_CONTROL: Road = {
   ],
   keyup: [takeLoneAlt],
   beforeinput: [takeUnseenUndo, noteText],
-  pointerdown: [noteMouse],
+  pointerdown: [noteMouse, holdOpening],
   pointerup: [noteRelease],
   pointercancel: [noteRelease],
   mousedown: [keepClick, noteAlt, takeEarlyClick, noteAct, closeBeside],
