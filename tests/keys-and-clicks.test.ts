@@ -117,3 +117,29 @@ test('the press that opens a drop-down neither chooses in it nor closes it, howe
     }
   }
 });
+
+test('who looks up and down a long bill, or beside a note, types on where he was', async () => {
+  const { page } = await shopWith('Naan', 'Soap Lux');
+  await open('/sale/invoices/new');
+  await shows(`${CUSTOMER}:focus`);
+  await type('Party 1\n');
+  for (let line = 1; line <= 18; line++) await type('naan\n1\n');
+  await type('so');
+  const lines = await page.evaluateHandle(() => document.querySelector('table')!.parentElement!);
+  const { x, y, width } = (await lines.boundingBox())!;
+  const bar = [x + width - 5, y + 30] as const;
+  const scrolled = () => lines.evaluate(({ scrollTop }) => scrollTop);
+  const before = await scrolled();
+  await page.mouse.click(...bar, { delay: 100 });
+  await expect.poll(scrolled).toBeLessThan(before);
+  await type('ap lux\n7\n');
+  await says('25', 'tfoot');
+
+  await click('Description');
+  await type('Own');
+  await page.mouse.click(...bar, { delay: 100 });
+  await page.mouse.wheel({ deltaY: -100 });
+  await type(' frame');
+  await shows('textarea:focus');
+  expect(await page.$eval('textarea:focus', ({ value }) => value)).toBe('Own frame');
+});

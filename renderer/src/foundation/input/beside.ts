@@ -8,6 +8,8 @@ const MARKED = '[role="listbox"]:not([aria-multiselectable="true"]) [data-value]
 
 /** Closes drop-downs, menus and notes, but for those that a press hits. */
 export function closeOpenLists(hit: Element | null = null): void {
+  // Suggestions and a calendar belong to a field that may stand in a note.
+  if (hit?.closest('.MuiPopper-root')) return;
   for (const popover of [...document.querySelectorAll('.MuiPopover-root')].reverse()) {
     if (popover.contains(hit)) return;
     if (popover.matches(HIDDEN)) continue;
@@ -28,13 +30,12 @@ export function holdOpening({ target, pointerId }: PointerEvent): void {
 /** The running press has closed the list of the control that it hits, and would open it again. */
 let isSpent = false;
 
-/** For a press, the click that ends it, and the wheel, which would move the page away from under a menu. */
+/** For a press, and the click that ends it. */
 export function closeBeside({ type, target, detail }: MouseEvent): boolean {
   // A click by a key has no count.
   if (type === 'click') return isSpent && detail > 0;
   const [hit, focused] = [target as Element, document.activeElement];
-  // Suggestions and a calendar belong to a field that may stand in a note.
-  if (!hit.closest('.MuiPopper-root')) closeOpenLists(hit);
+  closeOpenLists(hit);
   isSpent = document.activeElement !== focused && document.activeElement === hit.closest('button, [role="combobox"]');
   return isSpent;
 }

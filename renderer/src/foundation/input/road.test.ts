@@ -20,6 +20,7 @@ vi.mock('./awaited-form', () => ({
 }));
 vi.mock('./beside', () => ({ closeBeside: step('lists'), holdOpening: () => undefined, noteInList: () => undefined }));
 vi.mock('./scans/hear-keys', () => ({ takeScan: step('scans'), noteMouse: step('scans') }));
+vi.mock('./scrolling', () => ({ noteScroll: () => undefined, takeScrollBar: () => false }));
 vi.mock('./early-press', () => ({
   takeEarlyKey: step('early presses'),
   takeEarlyClick: step('early presses'),

@@ -9,6 +9,7 @@ import { closeBeside, holdOpening, noteInList } from './beside';
 import { noteSaved, takeEarlyClick, takeEarlyKey } from './early-press';
 import { noteAlt, takeLoneAlt } from './lone-alt';
 import { noteMouse, takeScan } from './scans/hear-keys';
+import { noteScroll, takeScrollBar } from './scrolling';
 
 /** Hears an event, and answers true when it has taken it: then nobody behind it hears it. What is called "note" only looks. */
 type Step<Event> = (event: Event) => unknown;
@@ -32,12 +33,12 @@ const TO_CONTROL: Road = {
   pointerdown: [noteMouse, holdOpening],
   pointerup: [noteRelease],
   pointercancel: [noteRelease],
-  mousedown: [keepClick, noteAlt, takeEarlyClick, noteAct, closeBeside],
+  mousedown: [takeScrollBar, keepClick, noteAlt, takeEarlyClick, noteAct, closeBeside],
   // The mouse events of a finger come after it has left the screen.
   mouseup: [noteRelease],
   click: [keepClick, takeEarlyClick, closeBeside, awaitNextForm],
   dblclick: [takeEarlyClick],
-  wheel: [closeBeside],
+  wheel: [noteScroll],
   blur: [noteAlt],
 };
 
