@@ -1,6 +1,7 @@
 import { watchSaves } from '@renderer/foundation/page/leave-guards';
 import { noteAct } from '@renderer/foundation/page/toast-queue';
 import { takeUnseenUndo } from '@renderer/foundation/page/undo';
+import { noteTab } from '@renderer/foundation/page/way-back';
 import { isAppLocked } from '@renderer/foundation/rights/lock-state';
 import { noteRelease } from '@renderer/foundation/state/once-released';
 import { noteText } from '@renderer/foundation/state/taken-back';
@@ -27,6 +28,7 @@ const TO_CONTROL: Road = {
     noteAct,
     inFrame((event) => frame?.takeShortcut(event)),
     noteInList,
+    noteTab,
   ],
   keyup: [takeLoneAlt],
   beforeinput: [takeUnseenUndo, noteText],
