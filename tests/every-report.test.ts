@@ -4,6 +4,7 @@ import type { Page } from 'puppeteer-core';
 import { expect, test } from 'vitest';
 import { screen, startProgram, switchedOn } from './own-program';
 import type { Program } from './program';
+import { HELD } from './screen';
 import { playShopYearIn } from './shop-year';
 
 const { closed, open, shows } = screen;
@@ -165,8 +166,11 @@ test('whatever opens in a report lies on top, and takes the click', async () => 
       const opener = (await page.$$(openers))[at];
       if (!opener || !(await opener.isVisible())) continue;
       const before = await panelCount();
-      const name = await opener.evaluate((element) => element.ariaLabel || element.textContent || element.outerHTML);
-      await opener.click();
+      const [name, isList] = await opener.evaluate(
+        (element) =>
+          [element.ariaLabel || element.textContent || element.outerHTML, element.role === 'combobox'] as const,
+      );
+      await opener.click(isList ? HELD : {});
       await screen.settled();
       if ((await panelCount()) <= before) continue;
       opened++;

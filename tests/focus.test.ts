@@ -4,7 +4,7 @@ import { answer, openShop } from './invoice-shop';
 import { screen } from './own-program';
 import type { Program } from './program';
 import { typeByHand } from './scanner';
-import { DIALOG, MENU } from './screen';
+import { DIALOG, HELD, MENU } from './screen';
 
 const { press, type, click, fill, fieldValue, says, shows, closed, open } = screen;
 
@@ -153,7 +153,7 @@ test('the accounts of a bill are listed clear of their field, where a quick clic
   await open('/sale/invoices/new');
   await shows('input:focus');
   const account = (await program.page.$$('main [role="combobox"]')).at(-1)!;
-  await account.click();
+  await account.click(HELD);
   await shows('[role="listbox"]');
   await screen.settled();
   const list = await (await program.page.$('[role="listbox"]'))!.boundingBox();
@@ -253,7 +253,7 @@ test('a click on the name beside a field leads into it: the freight was missing 
     ['Packaging', 'Packaging'],
   ] as const) {
     // The last one beside an open list, which would keep the click to itself.
-    if (text === 'Packaging') await program.page.click('::-p-xpath(//*[@role="combobox"][text()="Cash"])');
+    if (text === 'Packaging') await program.page.click('::-p-xpath(//*[@role="combobox"][text()="Cash"])', HELD);
     await (await program.page.waitForSelector(`::-p-xpath(//*[text()="${text}"])`))!.click();
     await type('5');
     expect([name, await fieldValue(name)]).toEqual([name, '5']);

@@ -2,7 +2,7 @@ import type { Page } from 'puppeteer-core';
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
 import { seriousFaults } from './accessibility';
 import { type Gallery, openGallery } from './gallery';
-import { DIALOG, screenOf } from './screen';
+import { DIALOG, HELD, screenOf } from './screen';
 
 let gallery: Gallery;
 let page: Page;
@@ -62,7 +62,7 @@ it('controls have the heights that rows and bars are made for', async () => {
   await open('forms');
   const field = '.MuiInputBase-root:not(.MuiInputBase-multiline)';
   const medium = await heightOf(`main ${field}`);
-  await page.locator('main [role="combobox"]').click();
+  await page.locator('main [role="combobox"]').click(HELD);
   await page.waitForSelector('[role="option"]');
   const option = await heightOf('[role="option"]');
   await press('Escape');
@@ -192,7 +192,7 @@ it('language and colour scheme change at once and are kept', async () => {
   expect(await look()).toEqual(['ltr', 'en', 'rgb(245, 246, 248)']);
   await page.locator('::-p-aria([name="System mode"])').click();
   await says('(now Dark)');
-  await page.locator('::-p-aria([name="Select Language"])').click();
+  await page.locator('::-p-aria([name="Select Language"])').click(HELD);
   await page.locator('[role="option"]:last-child').click();
   await page.waitForSelector('html[dir="rtl"]');
   expect(await look()).toEqual(['rtl', 'ur', 'rgb(15, 17, 23)']);

@@ -80,8 +80,8 @@ test('products in boxes, in batches and with serial numbers are added one after 
   await says('ltr Batches (0)');
   await click('Batches (0)');
   await shows(`${DIALOG} input:focus`);
-  // The empty entries pass the button that removes a row, and the second expiry date.
-  for (const entry of ['A1', '13/27', '3', '', 'B2', '']) {
+  // The button that removes a row lies on the way back only; the second batch has no expiry date.
+  for (const entry of ['A1', '13/27', '3', 'B2', '']) {
     await type(entry);
     await press('Tab');
   }

@@ -87,3 +87,59 @@ test('what a keyboard on the screen writes behind a customer just chosen, or jus
     .toMatchObject({ lineItems: [{ quantity: 4 }, { quantity: 2 }] });
   expect((await answer(program.request('SALE_GET_LIST')))[0]?.partyName).toBe('Party 1');
 });
+
+test('the press that opens a drop-down neither chooses in it nor closes it, however long it is held and wherever it slips', async () => {
+  const { page } = await shopWith('Naan');
+  for (const [route, name, chosen] of [
+    ['/settings', 'Country', 'Pakistan'],
+    ['/sale/invoices/new', 'Payment Type', 'Cash'],
+  ] as const) {
+    await open(route);
+    for (const [held, slip] of [
+      [250, 0],
+      [450, 6],
+      [450, -6],
+      [900, 12],
+    ] as const) {
+      await screen.settled();
+      const field = await page.waitForSelector(`::-p-aria([name="${name}"][role="combobox"])`);
+      const { x, y } = await field!.clickablePoint();
+      await page.mouse.move(x, y);
+      await page.mouse.down();
+      await new Promise((waited) => setTimeout(waited, held));
+      await page.mouse.move(x + slip, y + 2 * slip);
+      await page.mouse.up();
+      await screen.settled();
+      await says(chosen, '[role="listbox"]:focus-within');
+      await press('Escape');
+      await closed('[role="listbox"]');
+      expect(await screen.fieldValue(name)).toBe(chosen);
+    }
+  }
+});
+
+test('who looks up and down a long bill, or beside a note, types on where he was', async () => {
+  const { page } = await shopWith('Naan', 'Soap Lux');
+  await open('/sale/invoices/new');
+  await shows(`${CUSTOMER}:focus`);
+  await type('Party 1\n');
+  for (let line = 1; line <= 18; line++) await type('naan\n1\n');
+  await type('so');
+  const lines = await page.evaluateHandle(() => document.querySelector('table')!.parentElement!);
+  const { x, y, width } = (await lines.boundingBox())!;
+  const bar = [x + width - 5, y + 30] as const;
+  const scrolled = () => lines.evaluate(({ scrollTop }) => scrollTop);
+  const before = await scrolled();
+  await page.mouse.click(...bar, { delay: 100 });
+  await expect.poll(scrolled).toBeLessThan(before);
+  await type('ap lux\n7\n');
+  await says('25', 'tfoot');
+
+  await click('Description');
+  await type('Own');
+  await page.mouse.click(...bar, { delay: 100 });
+  await page.mouse.wheel({ deltaY: -100 });
+  await type(' frame');
+  await shows('textarea:focus');
+  expect(await page.$eval('textarea:focus', ({ value }) => value)).toBe('Own frame');
+});

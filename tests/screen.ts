@@ -6,6 +6,9 @@ import type { ElementHandle, KeyInput, Page } from 'puppeteer-core';
 const PICTURES = fileURLToPath(new URL('../build/screenshots/', import.meta.url));
 const PATIENCE_MS = 30_000;
 
+/** A press as most hands make it. The list of a drop-down has come under it by the time it ends. */
+export const HELD = { delay: 250 };
+
 /** Places to look in, for the `within` of the functions below. */
 export const DIALOG = '[role="dialog"]';
 export const MENU = '[role="menu"]';
@@ -126,17 +129,17 @@ export function screenOf(pageNow: () => Page) {
   }
 
   /** The mouse meets a control only once what opens or closes over it has come to rest. */
-  async function hit(sought: Sought): Promise<void> {
+  async function hit(sought: Sought, press?: typeof HELD): Promise<void> {
     await find({ ...sought, usable: true });
     await settled();
     const control = await find({ ...sought, usable: true });
     while (await control.evaluate(closeToastOver)) await settled();
     try {
-      await control.click();
+      await control.click(press);
     } catch (cause) {
       // A list that is read anew may have replaced it in the meantime.
       if (await control.evaluate(({ isConnected }) => isConnected)) throw cause;
-      await hit(sought);
+      await hit(sought, press);
     }
   }
 
@@ -234,7 +237,7 @@ export function screenOf(pageNow: () => Page) {
       ),
     /** Opens a drop-down and picks an entry. */
     async choose(label: string, option: string, within?: string): Promise<void> {
-      await hit({ what: '[role="combobox"]', name: label, within });
+      await hit({ what: '[role="combobox"]', name: label, within }, HELD);
       await hit({ what: '[role="option"]', name: option });
     },
     /** Picks an entry from the menu of the row that holds the text. */

@@ -65,6 +65,35 @@ test.each(FORMS)(
   },
 );
 
+test('whoever drags over some digits of a figure replaces these, also where it was selected, and a hand that trembles all of them', async () => {
+  const { page } = await openShop();
+  await open('/sale/invoices/new');
+  await pick(page, 'Item 1');
+  await typeInto('Price/Unit', '1250');
+  const price = '[data-cell="rate"]';
+  const { right, y, digit } = await page.$eval(price, (input) => {
+    const { right, y, height } = input.getBoundingClientRect();
+    const style = getComputedStyle(input);
+    const ruler = new OffscreenCanvas(1, 1).getContext('2d')!;
+    ruler.font = `${style.fontSize} ${style.fontFamily}`;
+    const digit = ruler.measureText('0').width;
+    return { right: right - Number.parseFloat(style.paddingRight) - 1, y: y + height / 2, digit };
+  });
+  for (const [isThere, moved, typed, shown] of [
+    [false, 2 * digit, '75', '1275'],
+    [true, 2 * digit, '99', '1299'],
+    [false, 6, '1250', '1250'],
+  ] as const) {
+    if (!isThere) await click('Qty');
+    await page.mouse.move(right, y);
+    await page.mouse.down();
+    await page.mouse.move(right - moved, y, { steps: 4 });
+    await page.mouse.up();
+    await type(typed);
+    expect(await fieldValue('Price/Unit')).toBe(shown);
+  }
+});
+
 test.each([
   ['a sale in a new company', '/sale/invoices/new', false, 45],
   ['a sale that sets prices', '/sale/invoices/new', true, 60],

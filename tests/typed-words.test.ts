@@ -2,7 +2,7 @@ import { Queries } from '@shared/settings/keys';
 import { expect, test } from 'vitest';
 import { screen, startProgram } from './own-program';
 import type { Program } from './program';
-import { DIALOG } from './screen';
+import { DIALOG, HELD } from './screen';
 
 const { press, type, paste, click, fill, fieldValue, says, saysNoMore, shows, closed } = screen;
 
@@ -280,7 +280,7 @@ async function pressPlaceOf({ page }: Program, name: string, count = 1, onName =
     return [x + 20, y + height / 2] as const;
   };
   const place = await page.evaluate(read, name, onName);
-  await page.mouse.click(...place, { count });
+  await page.mouse.click(...place, { count, ...(count === 1 && HELD) });
 }
 
 test('letters choose in a drop-down, open or closed, and no list keeps a save or a click to itself', async () => {
@@ -302,13 +302,13 @@ test('letters choose in a drop-down, open or closed, and no list keeps a save or
   await type('7a');
   expect(await chosen()).toBe('HBL Shop');
 
-  await program.page.click(account);
+  await program.page.click(account, HELD);
   await shows(list);
   await type('hbl m\n');
   await closed(list);
   expect(await chosen()).toBe('HBL Main');
 
-  await program.page.click(account);
+  await program.page.click(account, HELD);
   await shows(list);
   await type('m');
   await pressPlaceOf(program, 'Amount');
@@ -317,9 +317,9 @@ test('letters choose in a drop-down, open or closed, and no list keeps a save or
   await shows('input[inputmode="decimal"]:focus');
 
   // On its own field a press only closes the list.
-  await program.page.click(account);
+  await program.page.click(account, HELD);
   await shows(list);
-  await program.page.click(account);
+  await program.page.click(account, HELD);
   await closed(list);
 
   await press('ArrowDown');
@@ -340,7 +340,7 @@ test('a click beside an open list leads into the field that it meets: what was t
     // The list still fades out under the second press.
     ['Amount (Rs.)', '73', 'che', 2],
   ] as const) {
-    await program.page.click('div[role="combobox"]');
+    await program.page.click('div[role="combobox"]', HELD);
     await shows('[role="listbox"]');
     await type(typedBefore);
     await pressPlaceOf(program, field, count, onName);
@@ -401,7 +401,7 @@ test('a press beside a panel closes it with its open list, and a press on its ow
   const { page } = await startProgram({ company: SHOP, route: '/reports/sale' });
   const shown = '.MuiPopover-root:not(.MuiModal-hidden)';
   await click('More filters');
-  await page.click(`${shown} [role="combobox"]`);
+  await page.click(`${shown} [role="combobox"]`, HELD);
   await shows('[role="listbox"]');
   const place = await (await page.$('[aria-label="Period: All Time"]'))!.clickablePoint();
   await page.mouse.click(place.x, place.y);

@@ -1,7 +1,7 @@
 import type { Random } from '@main/testing/seeded-random';
-import type { CDPSession } from 'puppeteer-core';
+import type { CDPSession, MouseClickOptions } from 'puppeteer-core';
 import type { Program } from '../program';
-import { type Sought, seek } from '../screen';
+import { HELD, type Sought, seek } from '../screen';
 
 type Seek = typeof seek;
 
@@ -77,13 +77,13 @@ export function handsOf(program: Program, chance: () => Random, onLeft: (line: n
     if (line !== undefined && seen.line !== line) onLeft(Number(line), seen);
   }
 
-  async function click(sought: Sought, count = 1): Promise<void> {
+  async function click(sought: Sought, press: MouseClickOptions = {}): Promise<void> {
     const place = await inPage(aim, sought, chance().pick([0.3, 0.5, 0.7]), UNSEEN);
     if (typeof place === 'string') {
       await program.screen.press(place === 'covered by choices' ? 'Enter' : 'Escape');
-      return click(sought, count);
+      return click(sought, press);
     }
-    await page.mouse.click(place.x, place.y, { count });
+    await page.mouse.click(place.x, place.y, press);
     await moved();
   }
 
@@ -124,7 +124,7 @@ export function handsOf(program: Program, chance: () => Random, onLeft: (line: n
     const isTabbing = chance().oneIn(6);
     if (isTabbing && (await tabTo(field))) return `tabbed to ${name}`;
     const isDouble = chance().oneIn(6);
-    await click(field, isDouble ? 2 : 1);
+    await click(field, { count: isDouble ? 2 : 1 });
     return `${isTabbing ? 'tabbed, but ' : ''}${isDouble ? 'double-clicked' : 'clicked'} ${name}`;
   }
 
@@ -164,7 +164,7 @@ export function handsOf(program: Program, chance: () => Random, onLeft: (line: n
   /** Picks from a drop-down by mouse, or types the name and goes on at once. */
   async function choose(list: Sought, name: string): Promise<string> {
     const isOpen = await inPage((seek, list: Sought) => seek(list)?.ariaExpanded === 'true', list);
-    if (!isOpen) await click(list);
+    if (!isOpen) await click(list, HELD);
     if (isOpen || chance().oneIn(2)) {
       await click({ what: '[role="option"]', holding: name });
       return `chose ${name}`;

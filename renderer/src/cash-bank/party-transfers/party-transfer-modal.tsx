@@ -114,7 +114,7 @@ function TransferForm({ transfer, onClose, onSaved }: PartyTransferProps) {
       {party('from')}
       <Box sx={{ alignSelf: 'center', my: -1.5 }}>
         <ActionIcon
-          offTabPath
+          onWayBack
           label={t('transfers.swap')}
           icon={<SwapVert />}
           disabled={locks.any}

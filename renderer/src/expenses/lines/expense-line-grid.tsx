@@ -52,7 +52,7 @@ export function ExpenseLineGrid({
 }: ExpenseLineGridProps) {
   const t = useExpenseTexts();
   const [box, setBox] = useState<HTMLElement | null>(null);
-  const { activeIndex, focusCell, onFocus } = useCellFocus(box);
+  const { focusCell, onFocus } = useCellFocus(box);
   const blanks = useBlankRows(rows.length, focusCell);
   const [newItem, setNewItem] = useState<{ name: string; line: ExpenseLineRow; index: number } | null>(null);
   const asked = useLast(newItem);
@@ -115,9 +115,7 @@ export function ExpenseLineGrid({
         </td>
       ))}
       <td className="actions">
-        {!readOnly && (
-          <RemoveLineButton inUse={index === activeIndex} tip={t('lines.removeTip')} onClick={() => remove(index)} />
-        )}
+        {!readOnly && <RemoveLineButton tip={t('lines.removeTip')} onClick={() => remove(index)} />}
       </td>
     </tr>
   );

@@ -1,3 +1,4 @@
+import { onceReleased } from '@renderer/foundation/state/once-released';
 import type { FocusEvent, InputEvent, KeyboardEvent, MouseEvent } from 'react';
 
 type Input = HTMLInputElement | HTMLTextAreaElement;
@@ -18,6 +19,9 @@ function select(input: Input, clicked: boolean): void {
   current = { input, clicked, selected: input.value };
 }
 
+/** A hand trembles by so much while it clicks. Whoever moves further marks some of the digits. */
+const TREMBLE_PX = 6;
+
 /**
  * A figure is typed over, not into: the way into its field selects it, and so does the first click, for the program
  * may have moved the focus there already. A second click sets the caret.
@@ -28,13 +32,19 @@ export const typedOver = {
     if (current?.input === target) return;
     select(target, false);
   },
-  onMouseDown(event: MouseEvent<Input>) {
-    const input = event.currentTarget;
-    if (current?.input === input && current.clicked) return;
-    // The browser would set the caret when the button comes up.
-    event.preventDefault();
+  onMouseDown({ currentTarget: input, clientX, button, shiftKey, detail }: MouseEvent<Input>) {
+    if (button > 0 || shiftKey || detail > 1) return;
+    const isFirst = current?.input !== input || !current.clicked;
     input.focus();
-    select(input, true);
+    // From a figure that is selected the browser would mark nothing, but drag it away.
+    input.setSelectionRange(0, 0);
+    current = { input, clicked: true };
+    if (!isFirst) return;
+    onceReleased(() => {
+      const { clientX: end } = globalThis.event as PointerEvent;
+      const isClick = Math.abs(end - clientX) <= TREMBLE_PX || input.selectionStart === input.selectionEnd;
+      if (isClick && current?.input === input) select(input, true);
+    });
   },
   onKeyDown({ currentTarget }: KeyboardEvent<Input>) {
     if (current?.input === currentTarget) current.selected = undefined;

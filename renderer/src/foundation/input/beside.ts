@@ -1,3 +1,4 @@
+import { CLOSED_LIST } from '@renderer/foundation/page/text-entry';
 import { flushSync } from 'react-dom';
 
 /** What the toolkit hides from readers is below a dialog, or fades out. */
@@ -7,6 +8,8 @@ const MARKED = '[role="listbox"]:not([aria-multiselectable="true"]) [data-value]
 
 /** Closes drop-downs, menus and notes, but for those that a press hits. */
 export function closeOpenLists(hit: Element | null = null): void {
+  // Suggestions and a calendar belong to a field that may stand in a note.
+  if (hit?.closest('.MuiPopper-root')) return;
   for (const popover of [...document.querySelectorAll('.MuiPopover-root')].reverse()) {
     if (popover.contains(hit)) return;
     if (popover.matches(HIDDEN)) continue;
@@ -16,16 +19,23 @@ export function closeOpenLists(hit: Element | null = null): void {
   }
 }
 
+/**
+ * The press that opens a drop-down ends on its field, however long it is held and wherever it slips: by then the list has
+ * come under the mouse, and the toolkit would choose from it, or close it again.
+ */
+export function holdOpening({ target, pointerId }: PointerEvent): void {
+  (target as Element).closest(CLOSED_LIST)?.setPointerCapture(pointerId);
+}
+
 /** The running press has closed the list of the control that it hits, and would open it again. */
 let isSpent = false;
 
-/** For a press, the click that ends it, and the wheel, which would move the page away from under a menu. */
+/** For a press, and the click that ends it. */
 export function closeBeside({ type, target, detail }: MouseEvent): boolean {
   // A click by a key has no count.
   if (type === 'click') return isSpent && detail > 0;
   const [hit, focused] = [target as Element, document.activeElement];
-  // Suggestions and a calendar belong to a field that may stand in a note.
-  if (!hit.closest('.MuiPopper-root')) closeOpenLists(hit);
+  closeOpenLists(hit);
   isSpent = document.activeElement !== focused && document.activeElement === hit.closest('button, [role="combobox"]');
   return isSpent;
 }

@@ -18,8 +18,9 @@ vi.mock('./awaited-form', () => ({
   awaitNextForm: step('awaited form'),
   awaitFormBehind: step('awaited form'),
 }));
-vi.mock('./beside', () => ({ closeBeside: step('lists'), noteInList: () => undefined }));
+vi.mock('./beside', () => ({ closeBeside: step('lists'), holdOpening: () => undefined, noteInList: () => undefined }));
 vi.mock('./scans/hear-keys', () => ({ takeScan: step('scans'), noteMouse: step('scans') }));
+vi.mock('./scrolling', () => ({ noteScroll: () => undefined, takeScrollBar: () => false }));
 vi.mock('./early-press', () => ({
   takeEarlyKey: step('early presses'),
   takeEarlyClick: step('early presses'),

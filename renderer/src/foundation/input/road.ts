@@ -1,15 +1,17 @@
 import { watchSaves } from '@renderer/foundation/page/leave-guards';
 import { noteAct } from '@renderer/foundation/page/toast-queue';
 import { takeUnseenUndo } from '@renderer/foundation/page/undo';
+import { noteTab } from '@renderer/foundation/page/way-back';
 import { isAppLocked } from '@renderer/foundation/rights/lock-state';
 import { noteRelease } from '@renderer/foundation/state/once-released';
 import { noteText } from '@renderer/foundation/state/taken-back';
 import { awaitFormBehind, awaitNextForm, keepClick, keepForForm } from './awaited-form';
-import { closeBeside, noteInList } from './beside';
+import { closeBeside, holdOpening, noteInList } from './beside';
 import { noteSaved, takeEarlyClick, takeEarlyKey } from './early-press';
 import { noteAlt, takeLoneAlt } from './lone-alt';
 import { takePastedSigns } from './pasted-text';
 import { noteMouse, takeScan } from './scans/hear-keys';
+import { noteScroll, takeScrollBar } from './scrolling';
 
 /** Hears an event, and answers true when it has taken it: then nobody behind it hears it. What is called "note" only looks. */
 type Step<Event> = (event: Event) => unknown;
@@ -27,18 +29,19 @@ const TO_CONTROL: Road = {
     noteAct,
     inFrame((event) => frame?.takeShortcut(event)),
     noteInList,
+    noteTab,
   ],
   keyup: [takeLoneAlt],
   beforeinput: [takeUnseenUndo, noteText, takePastedSigns],
-  pointerdown: [noteMouse],
+  pointerdown: [noteMouse, holdOpening],
   pointerup: [noteRelease],
   pointercancel: [noteRelease],
-  mousedown: [keepClick, noteAlt, takeEarlyClick, noteAct, closeBeside],
+  mousedown: [takeScrollBar, keepClick, noteAlt, takeEarlyClick, noteAct, closeBeside],
   // The mouse events of a finger come after it has left the screen.
   mouseup: [noteRelease],
   click: [keepClick, takeEarlyClick, closeBeside, awaitNextForm],
   dblclick: [takeEarlyClick],
-  wheel: [closeBeside],
+  wheel: [noteScroll],
   blur: [noteAlt],
 };
 

@@ -2,6 +2,7 @@ import Badge from '@mui/material/Badge';
 import CircularProgress from '@mui/material/CircularProgress';
 import IconButton, { type IconButtonProps } from '@mui/material/IconButton';
 import Tooltip from '@mui/material/Tooltip';
+import { ON_WAY_BACK } from '@renderer/foundation/page/way-back';
 import { type ReactNode, use } from 'react';
 import { CellTabStop } from './cell-tab-stop';
 
@@ -16,8 +17,8 @@ interface ActionIconProps {
   color?: IconButtonProps['color'];
   autoFocus?: boolean;
   disabled?: boolean;
-  /** Tab leads past it. For a button between two fields that changes them: a blank that is typed on would press it. */
-  offTabPath?: boolean;
+  /** For a button beside fields: what is typed next would press it, or go nowhere. */
+  onWayBack?: boolean;
   /** Shows a spinner in place of the icon and disables the button. */
   loading?: boolean;
   tooltip?: ReactNode;
@@ -34,7 +35,7 @@ export function ActionIcon({
   color,
   autoFocus,
   disabled,
-  offTabPath = false,
+  onWayBack = false,
   loading,
   tooltip = label,
   shortcut,
@@ -45,7 +46,8 @@ export function ActionIcon({
     <Tooltip title={tooltip}>
       <IconButton
         aria-label={label}
-        tabIndex={offTabPath ? -1 : cellTabStop}
+        tabIndex={cellTabStop}
+        {...(onWayBack && ON_WAY_BACK)}
         color={color}
         autoFocus={autoFocus}
         disabled={disabled}

@@ -31,7 +31,7 @@ export function CategoryField({ form }: { form: ItemFormState }) {
         {...chosenField(form, 'categoryId')}
       />
       {form.allowed.categoryAdd && (
-        <ActionIcon label={t('categories.createBtn')} icon={<Add />} onClick={() => setAdding(true)} />
+        <ActionIcon onWayBack label={t('categories.createBtn')} icon={<Add />} onClick={() => setAdding(true)} />
       )}
       <AddEditCategoryModal
         open={adding}

@@ -93,7 +93,7 @@ function CodeField({ form }: Props) {
         input: {
           endAdornment: (
             <InputAdornment position="end" sx={{ marginInlineEnd: -1 }}>
-              <ActionIcon offTabPath label={t('form.generateCode')} icon={<AutoFixHighOutlined />} onClick={propose} />
+              <ActionIcon onWayBack label={t('form.generateCode')} icon={<AutoFixHighOutlined />} onClick={propose} />
             </InputAdornment>
           ),
         },

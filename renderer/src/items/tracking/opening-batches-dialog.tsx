@@ -125,7 +125,12 @@ const BatchLine = memo(function BatchLine({ cfg, row, autoFocus, onChange, onRem
       </Stack>
       <Box sx={{ width: 32 }}>
         {onRemove && (
-          <ActionIcon label={t('tracking.removeBatch')} icon={<DeleteOutlined />} onClick={() => onRemove(row)} />
+          <ActionIcon
+            onWayBack
+            label={t('tracking.removeBatch')}
+            icon={<DeleteOutlined />}
+            onClick={() => onRemove(row)}
+          />
         )}
       </Box>
     </Stack>

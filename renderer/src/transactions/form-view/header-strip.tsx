@@ -5,6 +5,7 @@ import Button from '@mui/material/Button';
 import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
 import { inPlace } from '@renderer/foundation/input/going-on';
+import { ON_WAY_BACK } from '@renderer/foundation/page/way-back';
 import { WrongEntriesContext } from '@renderer/foundation/state/wrong-entries';
 import { fieldWidth } from '@renderer/theme/tokens';
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
@@ -37,8 +38,6 @@ export function HeaderStrip({
   const { txnType, header } = draft;
   const entries = use(WrongEntriesContext);
   const [isOpen, setOpen] = useState(false);
-  /** The cursor is in front of the button for more fields. Tab then leads to the goods; the button is met on the way back. */
-  const [isIn, setIn] = useState(false);
   // An address stands in the strip, and an empty one in the panel. While somebody types it, it stays where it is.
   const [isAddressBegun, setAddressBegun] = useState(false);
   const [isPanelForAddress, setPanelForAddress] = useState(false);
@@ -58,8 +57,6 @@ export function HeaderStrip({
       <Box
         // A supplier's bill has a number and a date of its own; Enter leads to each.
         {...(txnType !== TxnTypeConstant.TXN_TYPE_PURCHASE && inPlace('head'))}
-        onFocus={({ target }) => setIn(!target.matches('[aria-expanded][type="button"]'))}
-        onBlur={() => setIn(false)}
         sx={{ display: 'flex', flexWrap: 'wrap', alignItems: 'flex-start', gap: 1.5, px: 2, pt: 2, pb: 1.5 }}
       >
         <PartyField form={form} ref={partyField} isAsked={partyAsked} />
@@ -115,7 +112,7 @@ export function HeaderStrip({
         {hasMore && (
           <Button
             aria-expanded={isOpen}
-            tabIndex={isIn ? -1 : undefined}
+            {...ON_WAY_BACK}
             endIcon={isOpen ? <ExpandLess /> : <ExpandMore />}
             onClick={toggle}
           >

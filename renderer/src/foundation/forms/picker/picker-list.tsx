@@ -78,7 +78,9 @@ export function PickerList<Row>({
       role="presentation"
       placement="bottom-start"
       modifiers={PLACEMENT}
-      sx={{ zIndex: 'modal' }}
+      // Below the window it would make the page scroll.
+      popperOptions={{ strategy: 'fixed' }}
+      sx={{ zIndex: 'modal', '&[data-popper-reference-hidden]': { visibility: 'hidden' } }}
     >
       <Surface elevation={8} style={{ width }} onMouseDown={(event) => event.preventDefault()}>
         {header && <header>{header}</header>}

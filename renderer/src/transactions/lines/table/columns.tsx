@@ -9,7 +9,7 @@ import { fmtQty } from '@shared/format/plain-numbers';
 import { UNIT_PRICE_PLACES } from '@shared/format/unit-price';
 import type { TrackingConfig } from '@shared/items/tracking';
 import { DESCRIPTION_MAX } from '@shared/text-limits';
-import { type ComponentType, useState } from 'react';
+import type { ComponentType } from 'react';
 import type { lineTotals } from '../../amounts/line-amounts';
 import type { TxnLineRow } from '../../amounts/line-row';
 import type { TxnLineColumns } from '../../kinds/line-columns';
@@ -99,12 +99,10 @@ function priceFilter(row: TxnLineRow): NumericFilterSpec {
 }
 
 function PriceCell({ row, scope: { editor, lastPricesFor }, label }: CellProps) {
-  const [inUse, setInUse] = useState(false);
   const price = (patch: LinePatch) => editor.patch(row.id, manualPrice(patch));
   return (
     <div className="side-by-side">
-      {/* biome-ignore lint/a11y/noStaticElementInteractions: it only notes where the focus is */}
-      <div className="price" onFocus={() => setInUse(true)} onBlur={() => setInUse(false)}>
+      <div className="price">
         <NumberInput
           row={row}
           cell="rate"
@@ -118,7 +116,6 @@ function PriceCell({ row, scope: { editor, lastPricesFor }, label }: CellProps) 
       </div>
       {lastPricesFor && (
         <LastSalePricesButton
-          inUse={inUse}
           itemId={row.itemId}
           nameId={lastPricesFor}
           onPick={(stored) => price(pricedAsStored(stored, row))}

@@ -6,6 +6,7 @@ import MenuList from '@mui/material/MenuList';
 import Popover from '@mui/material/Popover';
 import Typography from '@mui/material/Typography';
 import { borvik } from '@renderer/bridge';
+import { ON_WAY_BACK } from '@renderer/foundation/page/way-back';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { formatCurrency } from '@shared/format/currency';
@@ -21,12 +22,7 @@ interface LastSalePricesProps {
   onPick: (price: number) => void;
 }
 
-interface LastSalePricesButtonProps extends LastSalePricesProps {
-  /** Tab leads from the price to the discount; the button is reached from there, backwards. */
-  inUse: boolean;
-}
-
-export function LastSalePricesButton({ inUse, onPick, ...sales }: LastSalePricesButtonProps) {
+export function LastSalePricesButton({ onPick, ...sales }: LastSalePricesProps) {
   const { t } = useTranslation('sales');
   const [anchor, setAnchor] = useState<HTMLElement | null>(null);
   const pick = (price: number) => {
@@ -38,7 +34,7 @@ export function LastSalePricesButton({ inUse, onPick, ...sales }: LastSalePrices
       <button
         type="button"
         className="icon-button"
-        tabIndex={inUse ? -1 : undefined}
+        {...ON_WAY_BACK}
         aria-label={t('lines.lastPrices')}
         title={t('lines.lastPrices')}
         onClick={({ currentTarget }) => setAnchor(currentTarget)}

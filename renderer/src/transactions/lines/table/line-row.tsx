@@ -10,8 +10,6 @@ import { RemoveLineButton } from './remove-line-button';
 interface LineRowProps {
   row: TxnLineRow;
   index: number;
-  /** It had the focus last. */
-  inUse: boolean;
   scope: GridScope;
   columns: readonly LineColumn[];
   stockText?: string;
@@ -24,7 +22,6 @@ interface LineRowProps {
 export const LineRow = memo(function LineRow({
   row,
   index,
-  inUse,
   scope,
   columns,
   stockText,
@@ -73,7 +70,7 @@ export const LineRow = memo(function LineRow({
         </td>
       ))}
       <td className="actions">
-        <RemoveLineButton inUse={inUse} onClick={() => onRemove(id)} />
+        <RemoveLineButton onClick={() => onRemove(id)} />
       </td>
     </tr>
   );

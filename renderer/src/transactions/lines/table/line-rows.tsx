@@ -46,15 +46,7 @@ export function LineRows({ rows, box, activeIndex, stockOf, ...line }: LineRowsP
     const stock = stockOf(row);
     return [
       gap(`before ${row.id}`, index - (drawn[place - 1] ?? -1) - 1),
-      <LineRow
-        key={row.id}
-        {...line}
-        row={row}
-        index={index}
-        inUse={index === activeIndex}
-        stockText={stock?.text}
-        stockLow={stock?.low}
-      />,
+      <LineRow key={row.id} {...line} row={row} index={index} stockText={stock?.text} stockLow={stock?.low} />,
     ];
   });
 }
