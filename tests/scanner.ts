@@ -9,13 +9,12 @@ const PAUSE_MS = 200;
 function keysFor(character: string) {
   const key = { '\n': 'Enter', '\t': 'Tab' }[character] ?? character;
   const text = { '\n': '\r', '\t': '' }[character] ?? character;
-  const letter = /^[a-z]$/i.test(character) ? `Key${character.toUpperCase()}` : '';
-  const code = /^\d$/.test(character) ? `Digit${character}` : letter || (key.length > 1 ? key : '');
+  const windowsVirtualKeyCode = /^[a-z\d]$/i.test(character) ? character.toUpperCase().charCodeAt(0) : undefined;
   const isCapital = /^[A-Z]$/.test(character);
   const modifiers = isCapital ? SHIFTED : 0;
   const pressed = [
-    { type: 'keyDown', key, text, code, modifiers },
-    { type: 'keyUp', key, code, modifiers },
+    { type: 'keyDown', key, text, windowsVirtualKeyCode, modifiers },
+    { type: 'keyUp', key, windowsVirtualKeyCode, modifiers },
   ] as const;
   if (!isCapital) return pressed;
   return [{ ...SHIFT, type: 'keyDown', modifiers }, ...pressed, { ...SHIFT, type: 'keyUp' }] as const;
