@@ -258,6 +258,16 @@ test('a bar code is found under a keyboard that writes other digits, and a quant
   await says('Total Rs. 155.00');
 });
 
+test('a code with capitals is found with CapsLock on, and under a keyboard that writes Urdu', async () => {
+  const { program } = await openShop('BORVIK.ENABLEDEFAULTCASHSALE');
+  const sari = { itemName: 'Sari', itemCode: 'SAR-3460', salePricePerUnit: 100 };
+  await program.request('ITEMS_SAVE', sari, null, null, []);
+  await screen.open('/sale/invoices/new');
+  await shows('main input:focus');
+  await scan(program.page, ['sar-3460', 'صآڑ-۳۴۶۰']);
+  await says('Total Rs. 200.00');
+});
+
 test('goods that wait for their batch in the scan dialog outlast the next scans, and an unknown code is named', async () => {
   const { program } = await openShop(
     'BORVIK.ENABLEDEFAULTCASHSALE',

@@ -1,11 +1,10 @@
+import { letterOfKey } from '@renderer/foundation/input/key-letter';
 import { APP_SHORTCUT_BINDINGS, type Availability, isBindingAvailable, type ShortcutTarget } from './bindings';
 import { comboOf } from './catalogue';
 
 export type KeyPress = Pick<KeyboardEvent, 'key' | 'keyCode' | 'altKey' | 'ctrlKey' | 'metaKey' | 'shiftKey'>;
 
-/** The letter or digit that stands on the key, whatever Shift makes of it; the key's place tells it where none is Latin. */
-const keyValueOf = ({ key, keyCode }: Pick<KeyPress, 'key' | 'keyCode'>): string | undefined =>
-  key === 'F12' ? key : /[A-Z\d]/.exec(String.fromCharCode(keyCode))?.[0];
+const keyValueOf = (press: KeyPress) => (press.key === 'F12' ? press.key : letterOfKey(press));
 
 /** What a key press opens for the user, if anything. */
 export function resolveAppShortcut(
@@ -33,4 +32,4 @@ export function formShortcutFor(press: KeyPress): string | undefined {
 }
 
 export const isSearchKey = (press: KeyPress): boolean =>
-  keyValueOf(press) === 'K' && (press.ctrlKey || press.metaKey) && !press.altKey && !press.shiftKey;
+  letterOfKey(press) === 'K' && (press.ctrlKey || press.metaKey) && !press.altKey && !press.shiftKey;

@@ -3,6 +3,16 @@ import { accepted } from '@renderer/foundation/requests/failures';
 
 let codes: ReadonlySet<string> = new Set();
 
+/**
+ * The code that a text means: exactly this one, or else the only one that differs in nothing but its capitals. With
+ * CapsLock on, a scanner writes them small. Answers the text itself when there is none.
+ */
+export function codeMeant(text: string, known: ReadonlySet<string> = codes): string {
+  if (known.has(text)) return text;
+  const [code, another] = [...known].filter((code) => code.toLowerCase() === text.toLowerCase());
+  return another ? text : (code ?? text);
+}
+
 /** Ready at once, for the key that closes a scan cannot wait for the core. */
 export const isItemCode = (text: string): boolean => codes.has(text);
 
