@@ -49,6 +49,16 @@ test.runIf(process.platform === 'linux')('a browser that may not be driven gives
   await program.dispose();
 });
 
+test.runIf(process.platform === 'linux')(
+  'the window fills on a computer whose settings know only English letters',
+  async () => {
+    vi.stubEnv('LC_ALL', 'C');
+    const program = await Program.start({ userData: join(newDataFolder(), 'Café') }).finally(vi.unstubAllEnvs);
+    await program.page.waitForSelector('nav');
+    await program.dispose();
+  },
+);
+
 test('the window is started before the core or any library is loaded', () => {
   const { sources } = JSON.parse(readFileSync(`${core}.map`, 'utf8')) as { sources: string[] };
   expect(sources.filter((source) => /node_modules|main\/(ipc|migrations|repositories)\//.test(source))).toEqual([]);
