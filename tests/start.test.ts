@@ -1,6 +1,6 @@
 import { fork, spawnSync } from 'node:child_process';
 import { once } from 'node:events';
-import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { cpSync, existsSync, mkdirSync, readFileSync, renameSync, symlinkSync, writeFileSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { findBrowsers } from '@desktop/browser/find.mjs';
 import type { OutwardCall } from '@desktop/headless';
@@ -29,6 +29,35 @@ test('nothing is built or installed under a running program', async () => {
   const question = spawnSync(process.execPath, ['-e', script], { cwd: join(core, '../../..'), encoding: 'utf8' });
   await program.dispose();
   expect(question).toMatchObject({ status: 1, stderr: expect.stringContaining('Borvik is running') });
+});
+
+test('without internet, a start that needs new packages keeps the old ones and opens the program as it was', () => {
+  const [project, folder] = [join(core, '../../..'), newDataFolder()];
+  for (const name of ['scripts', 'desktop/browser'])
+    cpSync(join(project, name), join(folder, name), { recursive: true });
+  for (const name of ['build/renderer', 'build/main', 'node_modules'])
+    mkdirSync(join(folder, name), { recursive: true });
+  for (const name of ['better-sqlite3', 'bindings', 'file-uri-to-path'])
+    symlinkSync(join(project, 'node_modules', name), join(folder, 'node_modules', name), 'junction');
+  const wanted = { version: '1.0.0', dependencies: { cents: '2.0.0' } };
+  const packages = { '': wanted, 'node_modules/cents': { version: '2.0.0' } };
+  const files = {
+    'package.json': JSON.stringify({ ...wanted, type: 'module' }),
+    'package-lock.json': JSON.stringify({ lockfileVersion: 3, packages }),
+    'build/renderer/index.html': '',
+    'build/bridge.js': '',
+    'build/main/index.js': "console.log('The shop is open.')",
+  };
+  for (const [name, text] of Object.entries(files)) writeFileSync(join(folder, name), text);
+
+  const offline = { npm_config_registry: 'http://127.0.0.1:9', npm_config_fetch_retries: '0' };
+  const env = { ...process.env, DISPLAY: ':0', ...offline };
+  const start = () => spawnSync(process.execPath, ['scripts/start.mjs'], { cwd: folder, env, encoding: 'utf8' });
+  expect(start().stdout).toContain('The shop is open.');
+  // Cut short by a power failure.
+  renameSync(join(folder, 'node_modules'), join(folder, 'node_modules.tmp'));
+  mkdirSync(join(folder, 'node_modules/cents'), { recursive: true });
+  expect(start().stdout).toContain('The shop is open.');
 });
 
 /** Stands in for a browser under such a policy: it says so, and stays. */
