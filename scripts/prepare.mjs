@@ -1,6 +1,6 @@
 /** What a start, a test run and a benchmark need first. Each step is quick when there is nothing to do. */
 import { spawn, spawnSync } from 'node:child_process';
-import { existsSync, readdirSync, readFileSync, statSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync, renameSync, rmSync, statSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { findBrowsers } from '../desktop/browser/find.mjs';
 import { inSqlite, root, stop, stopWhileInUse } from './project.mjs';
@@ -11,6 +11,12 @@ const OLDEST_NODE = '20.19';
 const BUILD_RULES = readdirSync(root).filter((name) => name.startsWith('vite.'));
 const SOURCES = ['shared', 'desktop', 'bridge', 'main', 'renderer', 'package.json', ...BUILD_RULES];
 const OUTPUTS = ['build/renderer/index.html', 'build/bridge.js', 'build/main/index.js'];
+
+const PACKAGES = join(root, 'node_modules');
+const OLD_PACKAGES = `${PACKAGES}.tmp`;
+
+/** Takes what npm has kept, for the internet may be down, and does not try for minutes to reach it. */
+const INSTALL = 'npm ci --no-audit --no-fund --prefer-offline --fetch-retry-mintimeout=1000';
 
 /** Adds a dot to the line every second, and ends with the one who asked for it, however that ends. */
 const DOTS =
@@ -39,21 +45,41 @@ function packagesOf(lockFile) {
 /** Native packages are made for one version of Node; after a change of it they must be made again. */
 const nativePackagesLoad = () => inSqlite("new Database(':memory:').close()").status === 0;
 
-/** Installs the packages of the lock file unless exactly those are there; optional ones belong to other systems. */
-export function installPackages() {
+/** Removes the old packages once the new are complete, and else brings them back. npm writes its list of them last. */
+function settlePackages() {
+  if (!existsSync(OLD_PACKAGES)) return;
+  const isNew = existsSync(join(PACKAGES, '.package-lock.json'));
+  rmSync(isNew ? OLD_PACKAGES : PACKAGES, { recursive: true, force: true, maxRetries: 5 });
+  if (!isNew) renameSync(OLD_PACKAGES, PACKAGES);
+}
+
+/**
+ * Installs the packages of the lock file unless exactly those are there; optional ones belong to other systems. Where
+ * that fails and `mayStayOld`, it answers false if the program can run as it was built before.
+ */
+export function installPackages(mayStayOld = false) {
   const { node } = process.versions;
   if (node.localeCompare(OLDEST_NODE, 'en', { numeric: true }) < 0)
     stop(`Borvik needs Node ${OLDEST_NODE} or newer, and this is ${node}.`);
+  // The last installation may have been cut short.
+  settlePackages();
   const installed = packagesOf('node_modules/.package-lock.json');
   const wanted = Object.entries(packagesOf('package-lock.json')).filter(([path, { optional }]) => path && !optional);
   const isComplete = wanted.every(([path, { version }]) => installed[path]?.version === version);
-  if (isComplete && nativePackagesLoad()) return;
+  if (isComplete && nativePackagesLoad()) return true;
 
   stopWhileInUse();
   // Native packages compile against the headers that came with Node, where there are any.
   const nodeFolder = dirname(dirname(process.execPath));
   const headers = existsSync(join(nodeFolder, 'include/node/node.h')) ? { npm_config_nodedir: nodeFolder } : {};
-  if (!run('Installing packages', 'npm ci --no-audit --no-fund', headers)) stop('The packages could not be installed.');
+  if (existsSync(PACKAGES)) renameSync(PACKAGES, OLD_PACKAGES);
+  const isInstalled = run('Installing packages', INSTALL, headers);
+  settlePackages();
+  if (isInstalled) return true;
+  const isUsable = mayStayOld && OUTPUTS.every((path) => existsSync(join(root, path))) && nativePackagesLoad();
+  if (!isUsable) stop('The packages could not be installed. Connect this computer to the internet and start again.');
+  console.error('The new packages could not be installed, so Borvik starts as it was before.');
+  return false;
 }
 
 /** A folder's own time tells of files that were removed. */

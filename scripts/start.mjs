@@ -6,6 +6,5 @@ if (process.platform === 'linux' && !process.env.DISPLAY && !process.env.WAYLAND
 }
 
 needBrowser();
-installPackages();
-await buildWhenOld();
+if (installPackages(true)) await buildWhenOld();
 await import('../build/main/index.js');

@@ -25,7 +25,7 @@ function saveNextTab(how: 'key' | 'mouse', drawingMs: number): Promise<void> {
     void Object.assign(place, { clientX: clientX + 4, clientY: clientY + 4 });
   window.addEventListener('mousedown', remember, true);
   const save = (button: Element) => {
-    const ctrlS = { key: 's', code: 'KeyS', ctrlKey: true, bubbles: true };
+    const ctrlS = { key: 's', keyCode: 83, ctrlKey: true, bubbles: true };
     if (how === 'key') return button.dispatchEvent(new KeyboardEvent('keydown', ctrlS));
     for (const type of ['mousedown', 'click'])
       button.dispatchEvent(new MouseEvent(type, { detail: 1, bubbles: true, ...place }));

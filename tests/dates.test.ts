@@ -173,7 +173,7 @@ async function sleep({ page }: Program, days: number, andSave = false): Promise<
       }
       static override now = () => Before.now() + ms;
     } as DateConstructor;
-    const save = new KeyboardEvent('keydown', { key: 's', code: 'KeyS', ctrlKey: true, bubbles: true });
+    const save = new KeyboardEvent('keydown', { key: 's', keyCode: 83, ctrlKey: true, bubbles: true });
     if (andSave) document.activeElement!.dispatchEvent(save);
   };
   await page.evaluate(setOn, days * 86_400_000, andSave);

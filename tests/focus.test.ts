@@ -17,14 +17,17 @@ async function hold({ page }: Program, key: 'Enter' | 'Escape', until: () => Pro
   await page.keyboard.up(key);
 }
 
-const SAVE = { key: 's', code: 'KeyS', modifiers: 2 };
-const ENTER = { key: 'Enter', code: 'Enter', text: '\r', windowsVirtualKeyCode: 13 };
+const SAVE = { key: 's', windowsVirtualKeyCode: 83, modifiers: 2 };
+const ENTER = { key: 'Enter', windowsVirtualKeyCode: 13, text: '\r' };
 
 /** Presses keys so many seconds after now, as their events tell it, however long the window takes in between. */
 async function keysFromNow({ page }: Program) {
   const session = await page.createCDPSession();
   const now = Date.now() / 1000;
-  return async (key: { key: string; code: string; text?: string; modifiers?: number }, after: number) => {
+  return async (
+    key: { key: string; windowsVirtualKeyCode: number; text?: string; modifiers?: number },
+    after: number,
+  ) => {
     const press = { ...key, timestamp: now + after };
     await session.send('Input.dispatchKeyEvent', { ...press, type: 'keyDown' });
     await session.send('Input.dispatchKeyEvent', { ...press, type: 'keyUp', text: undefined });
@@ -192,7 +195,7 @@ test('a dialog that typing has opened is saved only after its typist has looked 
   const pressAt = await keysFromNow(program);
   await pressAt(ENTER, 0);
   await shows(`${DIALOG} input:focus`);
-  await pressAt({ key: 's', code: 'KeyS', text: 's' }, 0.2);
+  await pressAt({ key: 's', windowsVirtualKeyCode: 83, text: 's' }, 0.2);
   await pressAt(SAVE, 0.4);
   await screen.settled();
   expect(await fieldValue('Item Name', DIALOG)).toBe('Lamps');

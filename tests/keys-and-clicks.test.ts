@@ -143,3 +143,22 @@ test('who looks up and down a long bill, or beside a note, types on where he was
   await shows('textarea:focus');
   expect(await page.$eval('textarea:focus', ({ value }) => value)).toBe('Own frame');
 });
+
+test('Ctrl with a letter is known on a keyboard that writes Arabic, and on one that has the letter elsewhere', async () => {
+  const { page } = await startProgram({ company: { parties: 1, items: 0, documents: 0, lines: 0 }, route: '/' });
+  const keyboard = await page.createCDPSession();
+  const pressWithCtrl = async (key: string, code: string, letter: string) => {
+    const press = { key, code, windowsVirtualKeyCode: letter.charCodeAt(0), modifiers: 2 };
+    await keyboard.send('Input.dispatchKeyEvent', { ...press, type: 'rawKeyDown' });
+    await keyboard.send('Input.dispatchKeyEvent', { ...press, type: 'keyUp' });
+  };
+  await open('/payments/receive/new');
+  await click('Amount (Rs.)');
+  await type('12');
+  await pressWithCtrl('ش', 'KeyA', 'A');
+  await type('5');
+  expect(await screen.fieldValue('Amount (Rs.)')).toBe('5');
+  await pressWithCtrl('z', 'KeyW', 'Z');
+  expect(await screen.fieldValue('Amount (Rs.)')).toBe('12');
+  await closed(DIALOG);
+});

@@ -1,3 +1,4 @@
+import { inWesternScript } from '@shared/format/typed-figure';
 import type { CDPSession, Page } from 'puppeteer-core';
 
 const SHIFT = { key: 'Shift', code: 'ShiftLeft', windowsVirtualKeyCode: 16, location: 1 };
@@ -5,17 +6,20 @@ const SHIFTED = 8;
 /** Nobody scans twice within a moment. */
 const PAUSE_MS = 200;
 
+/** What an Urdu keyboard writes with the keys of capital letters. */
+const URDU_KEYS: Record<string, string> = { ڑ: 'R', آ: 'A', ص: 'S' };
+
 /** The keys that a scanner presses for one character. */
 function keysFor(character: string) {
   const key = { '\n': 'Enter', '\t': 'Tab' }[character] ?? character;
   const text = { '\n': '\r', '\t': '' }[character] ?? character;
-  const letter = /^[a-z]$/i.test(character) ? `Key${character.toUpperCase()}` : '';
-  const code = /^\d$/.test(character) ? `Digit${character}` : letter || (key.length > 1 ? key : '');
+  const letter = URDU_KEYS[character] ?? inWesternScript(character).toUpperCase();
+  const windowsVirtualKeyCode = /^[A-Z\d]$/.test(letter) ? letter.charCodeAt(0) : undefined;
   const isCapital = /^[A-Z]$/.test(character);
   const modifiers = isCapital ? SHIFTED : 0;
   const pressed = [
-    { type: 'keyDown', key, text, code, modifiers },
-    { type: 'keyUp', key, code, modifiers },
+    { type: 'keyDown', key, text, windowsVirtualKeyCode, modifiers },
+    { type: 'keyUp', key, windowsVirtualKeyCode, modifiers },
   ] as const;
   if (!isCapital) return pressed;
   return [{ ...SHIFT, type: 'keyDown', modifiers }, ...pressed, { ...SHIFT, type: 'keyUp' }] as const;

@@ -258,6 +258,32 @@ test('a bar code is found under a keyboard that writes other digits, and a quant
   await says('Total Rs. 155.00');
 });
 
+test('a code with capitals is found with CapsLock on, and under a keyboard that writes Urdu', async () => {
+  const { program } = await openShop('BORVIK.ENABLEDEFAULTCASHSALE');
+  const sari = { itemName: 'Sari', itemCode: 'SAR-3460', salePricePerUnit: 100 };
+  await program.request('ITEMS_SAVE', sari, null, null, []);
+  await screen.open('/sale/invoices/new');
+  await shows('main input:focus');
+  await scan(program.page, ['sar-3460', 'صآڑ-۳۴۶۰']);
+  await says('Total Rs. 200.00');
+});
+
+test('a scan of its number picks a batch, with CapsLock on, too', async () => {
+  const { program } = await openShop('BORVIK.ENABLEDEFAULTCASHSALE', BATCH_FIELDS[1]!.enabledKey);
+  const batches = ['AB-17', 'CD-18'].map((batchNumber) => ({ batchNumber, quantity: 3 }));
+  const syrup = { itemName: 'Syrup', itemCode: 'SYR-1', salePricePerUnit: 100 };
+  await program.request('ITEMS_SAVE', syrup, batches, null, []);
+  await screen.open('/sale/invoices/new');
+  await shows('main input:focus');
+  await scan(program.page, ['syr-1']);
+  await says('CD-18', DIALOG);
+  await scan(program.page, ['cd-18']);
+  await screen.closed();
+  await saveForm();
+  const sold = 'SELECT ist_batch_number FROM kb_item_stock_tracking WHERE ist_current_quantity = 2';
+  expect(program.inFile(sold)).toBe('CD-18');
+});
+
 test('goods that wait for their batch in the scan dialog outlast the next scans, and an unknown code is named', async () => {
   const { program } = await openShop(
     'BORVIK.ENABLEDEFAULTCASHSALE',

@@ -26,7 +26,7 @@ async function saveWhileListFades(entry: string): Promise<void> {
     .find((option) => option.textContent === entry)!
     .click();
   await new Promise((done) => setTimeout(done));
-  const save = { key: 's', code: 'KeyS', ctrlKey: true, bubbles: true, cancelable: true };
+  const save = { key: 's', keyCode: 83, ctrlKey: true, bubbles: true, cancelable: true };
   document.activeElement!.dispatchEvent(new KeyboardEvent('keydown', save));
 }
 

@@ -1,6 +1,6 @@
 import { fork, spawnSync } from 'node:child_process';
 import { once } from 'node:events';
-import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { cpSync, existsSync, mkdirSync, readFileSync, renameSync, symlinkSync, writeFileSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { findBrowsers } from '@desktop/browser/find.mjs';
 import type { OutwardCall } from '@desktop/headless';
@@ -31,6 +31,35 @@ test('nothing is built or installed under a running program', async () => {
   expect(question).toMatchObject({ status: 1, stderr: expect.stringContaining('Borvik is running') });
 });
 
+test('without internet, a start that needs new packages keeps the old ones and opens the program as it was', () => {
+  const [project, folder] = [join(core, '../../..'), newDataFolder()];
+  for (const name of ['scripts', 'desktop/browser'])
+    cpSync(join(project, name), join(folder, name), { recursive: true });
+  for (const name of ['build/renderer', 'build/main', 'node_modules'])
+    mkdirSync(join(folder, name), { recursive: true });
+  for (const name of ['better-sqlite3', 'bindings', 'file-uri-to-path'])
+    symlinkSync(join(project, 'node_modules', name), join(folder, 'node_modules', name), 'junction');
+  const wanted = { version: '1.0.0', dependencies: { cents: '2.0.0' } };
+  const packages = { '': wanted, 'node_modules/cents': { version: '2.0.0' } };
+  const files = {
+    'package.json': JSON.stringify({ ...wanted, type: 'module' }),
+    'package-lock.json': JSON.stringify({ lockfileVersion: 3, packages }),
+    'build/renderer/index.html': '',
+    'build/bridge.js': '',
+    'build/main/index.js': "console.log('The shop is open.')",
+  };
+  for (const [name, text] of Object.entries(files)) writeFileSync(join(folder, name), text);
+
+  const offline = { npm_config_registry: 'http://127.0.0.1:9', npm_config_fetch_retries: '0' };
+  const env = { ...process.env, DISPLAY: ':0', ...offline };
+  const start = () => spawnSync(process.execPath, ['scripts/start.mjs'], { cwd: folder, env, encoding: 'utf8' });
+  expect(start().stdout).toContain('The shop is open.');
+  // Cut short by a power failure.
+  renameSync(join(folder, 'node_modules'), join(folder, 'node_modules.tmp'));
+  mkdirSync(join(folder, 'node_modules/cents'), { recursive: true });
+  expect(start().stdout).toContain('The shop is open.');
+});
+
 /** Stands in for a browser under such a policy: it says so, and stays. */
 function forbiddenBrowser(folder = newDataFolder()): string {
   const script = '#!/bin/sh\necho "DevTools remote debugging is disallowed by the system admin." >&2\nexec sleep 60\n';
@@ -48,6 +77,16 @@ test.runIf(process.platform === 'linux')('a browser that may not be driven gives
   await program.page.waitForSelector('nav');
   await program.dispose();
 });
+
+test.runIf(process.platform === 'linux')(
+  'the window fills on a computer whose settings know only English letters',
+  async () => {
+    vi.stubEnv('LC_ALL', 'C');
+    const program = await Program.start({ userData: join(newDataFolder(), 'Café') }).finally(vi.unstubAllEnvs);
+    await program.page.waitForSelector('nav');
+    await program.dispose();
+  },
+);
 
 test('the window is started before the core or any library is loaded', () => {
   const { sources } = JSON.parse(readFileSync(`${core}.map`, 'utf8')) as { sources: string[] };

@@ -82,6 +82,13 @@ const SWITCHES = [
   '--force-color-profile=srgb',
 ];
 
+/** On Linux a browser reads names of files by the computer's settings: a folder "Café" is not found where these are old. */
+function withUnicodeNames(env: NodeJS.ProcessEnv): NodeJS.ProcessEnv {
+  const { LC_ALL, LC_CTYPE, LANG } = env;
+  if (/utf-?8/i.test(LC_ALL || LC_CTYPE || LANG || '')) return env;
+  return { ...env, [LC_ALL ? 'LC_ALL' : 'LC_CTYPE']: 'C.UTF-8' };
+}
+
 /** Starts a browser that takes its orders through a private pipe, and ends when the pipe does. */
 export async function startProcess(path: string, settings: BrowserSettings, args: string[]): Promise<BrowserProcess> {
   const { profile, headless, debuggingPort } = settings;
@@ -97,6 +104,7 @@ export async function startProcess(path: string, settings: BrowserSettings, args
     ...(process.env.BORVIK_BROWSER_SWITCHES?.match(/\S+/g) ?? []),
   ];
   const child = spawn(path, switches, {
+    env: withUnicodeNames(process.env),
     stdio: ['ignore', 'ignore', 'pipe', 'pipe', 'pipe'],
     // Ctrl+C in a terminal reaches the program alone, which closes its browsers in good order.
     detached: process.platform !== 'win32',

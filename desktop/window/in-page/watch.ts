@@ -12,26 +12,30 @@ export function watchPage(fromPage: string, isLayerOpen: () => boolean): void {
 
   addEventListener(fromPage, (event) => tellDesktop((event as CustomEvent<string>).detail));
 
+  /** A letter is told by its key: what the key writes may be Arabic. */
+  const nameOf = ({ key, keyCode }: KeyboardEvent) => /[A-Z]/.exec(String.fromCharCode(keyCode))?.[0] ?? key;
   const textKeys = /^([acvxyz+\-_=0]|Arrow.*|Home|End|Backspace|Delete|Insert|Enter|Control|Shift|Meta| )$/i;
   // With Shift the others open the inspector or one of the browser's own pages.
   const shiftedTextKeys = /^([vz+\-_=0]|Arrow.*|Home|End|Insert|Enter|Control|Shift|Meta| )$/i;
-  const macSystemKeys = /^[hmqw,`]$/;
+  const macSystemKeys = /^[HMQW,`]$/;
   const barKeys = /^(ArrowLeft|ArrowRight|Home|[def])$/i;
   const otherKeys = /^(F([1-7]|10|12)|Browser.*)$/;
-  const isBrowserKey = ({ key, ctrlKey, metaKey, altKey, shiftKey }: KeyboardEvent) => {
+  const isBrowserKey = (event: KeyboardEvent) => {
+    const { ctrlKey, metaKey, altKey, shiftKey } = event;
+    const key = nameOf(event);
     // Ctrl with Alt is AltGr, which types characters on many keyboards.
     if (ctrlKey && altKey) return false;
     if (ctrlKey || metaKey)
-      return !(shiftKey ? shiftedTextKeys : textKeys).test(key) && !(metaKey && macSystemKeys.test(key));
+      return !(shiftKey ? shiftedTextKeys : textKeys).test(key) && !(metaKey && !shiftKey && macSystemKeys.test(key));
     return (altKey && barKeys.test(key)) || otherKeys.test(key);
   };
   addEventListener(
     'keydown',
     (event) => {
-      const { key, altKey: alt, shiftKey: shift, ctrlKey: control, metaKey: meta } = event;
+      const { altKey: alt, shiftKey: shift, ctrlKey: control, metaKey: meta } = event;
       if (isLayerOpen()) {
         if (isBrowserKey(event)) event.preventDefault();
-      } else if (event.isTrusted) report('key', { key, alt, shift, control, meta });
+      } else if (event.isTrusted) report('key', { key: nameOf(event), alt, shift, control, meta });
     },
     true,
   );

@@ -13,7 +13,7 @@ import TableRow from '@mui/material/TableRow';
 import Typography from '@mui/material/Typography';
 import { borvik } from '@renderer/bridge';
 import { useHeldSave } from '@renderer/foundation/forms/use-held-save';
-import { isItemCode } from '@renderer/foundation/input/scans/item-codes';
+import { codeMeant, isItemCode } from '@renderer/foundation/input/scans/item-codes';
 import { useScans } from '@renderer/foundation/input/scans/scan-places';
 import { useGrowingLines } from '@renderer/foundation/lists/use-growing-lines';
 import { returnToField } from '@renderer/foundation/page/left-field';
@@ -144,7 +144,9 @@ function LineBatchForm({ cfg, itemId, txnType, nameId = null, lineItemId = null,
   };
 
   const select = (row: BatchRow) => line.onSave([pickOf(batchOf(row), taken[row.istId])]);
-  const batchOfCode = (code: string) => {
+  const codes = new Set(batches.flatMap(({ batchNumber, modelNumber }) => [batchNumber, modelNumber]));
+  const batchOfCode = (text: string) => {
+    const code = codeMeant(text, codes);
     const [row, another] = batches.filter(({ batchNumber, modelNumber }) => [batchNumber, modelNumber].includes(code));
     return another ? undefined : row;
   };

@@ -4,6 +4,7 @@ import List from '@mui/material/List';
 import ListItem from '@mui/material/ListItem';
 import ListItemText from '@mui/material/ListItemText';
 import { borvik } from '@renderer/bridge';
+import { codeMeant } from '@renderer/foundation/input/scans/item-codes';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
 import { accepted } from '@renderer/foundation/requests/failures';
 import type { TrackingConfig } from '@shared/items/tracking';
@@ -59,7 +60,7 @@ function ScanForm({ cfg, txnType, nameId = null, onClose, onSave }: ScanFormProp
     update({ message: code ? undefined : t('tracking.enter', { name }) });
     if (!code) return false;
     const found = await borvik.db
-      .ITEM_TRACKING_SCAN_GET({ code, txnType, nameId })
+      .ITEM_TRACKING_SCAN_GET({ code: codeMeant(code), txnType, nameId })
       .then((answer) => scanChoices(accepted(answer)))
       .catch(() => []);
     // A save may follow at once.

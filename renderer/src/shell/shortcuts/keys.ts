@@ -1,11 +1,10 @@
+import { letterOfKey } from '@renderer/foundation/input/key-letter';
 import { APP_SHORTCUT_BINDINGS, type Availability, isBindingAvailable, type ShortcutTarget } from './bindings';
 import { comboOf } from './catalogue';
 
-export type KeyPress = Pick<KeyboardEvent, 'code' | 'key' | 'altKey' | 'ctrlKey' | 'metaKey' | 'shiftKey'>;
+export type KeyPress = Pick<KeyboardEvent, 'key' | 'keyCode' | 'altKey' | 'ctrlKey' | 'metaKey' | 'shiftKey'>;
 
-/** The letter or digit of the physical key, whatever the keyboard's layout and Shift make of it. */
-const keyValueOf = ({ code }: Pick<KeyPress, 'code'>): string | undefined =>
-  /^(?:Key([A-Z])|Digit(\d)|(F12))$/.exec(code)?.slice(1).find(Boolean);
+const keyValueOf = (press: KeyPress) => (press.key === 'F12' ? press.key : letterOfKey(press));
 
 /** What a key press opens for the user, if anything. */
 export function resolveAppShortcut(
@@ -32,6 +31,5 @@ export function formShortcutFor(press: KeyPress): string | undefined {
   return value && FORM_KEYS.has(value) ? `CTRL_${value}` : undefined;
 }
 
-/** By the physical key, so that it works on every keyboard. */
-export const isSearchKey = ({ code, ctrlKey, metaKey, altKey, shiftKey }: KeyPress): boolean =>
-  code === 'KeyK' && (ctrlKey || metaKey) && !altKey && !shiftKey;
+export const isSearchKey = (press: KeyPress): boolean =>
+  letterOfKey(press) === 'K' && (press.ctrlKey || press.metaKey) && !press.altKey && !press.shiftKey;

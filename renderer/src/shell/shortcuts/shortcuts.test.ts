@@ -8,14 +8,14 @@ vi.stubGlobal('navigator', { platform: 'Linux x86_64', userAgent: '' });
 
 const all: Availability = { featureOn: () => true, canCall: () => true, isIndia: () => true };
 
-/** A press such as "Ctrl+Alt+KeyS", by the physical key. */
+/** A press such as "Ctrl+Alt+S", with the code that a browser gives to letters and digits on every keyboard. */
 function press(combo: string): KeyPress {
   const held = combo.split('+');
-  const code = held.pop()!;
+  const key = held.pop()!;
   const has = (name: string) => held.includes(name);
   return {
-    code,
-    key: code,
+    key,
+    keyCode: key.length === 1 ? key.charCodeAt(0) : 0,
     altKey: has('Alt'),
     ctrlKey: has('Ctrl'),
     metaKey: has('Meta'),
@@ -24,12 +24,13 @@ function press(combo: string): KeyPress {
 }
 
 test.each([
-  ['Alt+KeyS', '/sale/invoices/new', '/sale/invoices/new'],
-  ['Shift+KeyP', '/parties', undefined],
-  ['Shift+Digit1', '/settings/general', undefined],
-  ['Ctrl+Alt+KeyS', undefined, undefined],
-  ['Alt+Shift+KeyS', undefined, undefined],
-  ['Alt+Numpad1', undefined, undefined],
+  ['Alt+S', '/sale/invoices/new', '/sale/invoices/new'],
+  ['Shift+P', '/parties', undefined],
+  ['Shift+1', '/settings/general', undefined],
+  ['Ctrl+Alt+S', undefined, undefined],
+  ['Alt+Shift+S', undefined, undefined],
+  // Number pads have the codes of small letters: this is 1.
+  ['Alt+a', undefined, undefined],
 ])('%s opens %s, and %s while typing', (combo, route, whileTyping) => {
   const opened = (typing: boolean) => {
     const target = resolveAppShortcut(press(combo), all, typing);
@@ -44,7 +45,7 @@ test('what the user may not open, no key opens and no row lists', () => {
     canCall: (operation) => operation !== 'SALE_GET_LIST',
     isIndia: () => false,
   };
-  for (const combo of ['Alt+KeyF', 'Alt+KeyS', 'Shift+Digit4'])
+  for (const combo of ['Alt+F', 'Alt+S', 'Shift+4'])
     expect(resolveAppShortcut(press(combo), few, false)).toBeUndefined();
   const rows = [...runnableRows('Alt', few), ...runnableRows('Shift', few)];
   expect(rows).toHaveLength(Object.keys(APP_SHORTCUT_BINDINGS).length - 6);
@@ -58,10 +59,10 @@ test.each([
   ['Ctrl+Shift+Tab', 'CTRL_SHIFT_TAB'],
   ['Meta+Tab', undefined],
   ['Meta+Enter', 'CTRL_ENTER'],
-  ['Ctrl+KeyS', 'CTRL_S'],
-  ['Meta+KeyW', 'CTRL_W'],
-  ['Ctrl+Shift+KeyS', undefined],
-  ['Ctrl+KeyA', undefined],
+  ['Ctrl+S', 'CTRL_S'],
+  ['Meta+W', 'CTRL_W'],
+  ['Ctrl+Shift+S', undefined],
+  ['Ctrl+A', undefined],
 ])('%s presses the control %s', (combo, id) => {
   expect(formShortcutFor(press(combo))).toBe(id);
 });

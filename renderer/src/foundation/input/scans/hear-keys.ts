@@ -1,7 +1,6 @@
 import { featureOn } from '@renderer/foundation/settings/snapshot';
 import { beginKeys, type Field, putText, takeBackKeys } from '@renderer/foundation/state/taken-back';
-import { inWesternScript } from '@shared/format/typed-figure';
-import { isItemCode } from './item-codes';
+import { codeMeant, isItemCode } from './item-codes';
 import { isBarCode, LONGEST_GAP_MS, SCAN_INITIAL, scannedText, withKey } from './scan-keys';
 import { handOver, isCodeOfPlace } from './scan-places';
 
@@ -35,7 +34,8 @@ export function takeScan(event: KeyboardEvent): boolean {
   if (key === ' ' && run.length > 1) return field.matches(BUTTON);
   if (key.length === 1 || key === 'Shift') return false;
 
-  const text = key === 'Enter' || key === 'Tab' ? inWesternScript(scannedText(run)) : '';
+  const scanned = key === 'Enter' || key === 'Tab' ? scannedText(run) : '';
+  const text = scanned && codeMeant(scanned);
   run = SCAN_INITIAL;
   // Scripts fill in telephone numbers at this pace, too, and go on by Tab.
   const mayBeNew = key === 'Enter' || field.inputMode === 'decimal';

@@ -1,12 +1,17 @@
 import { expect, test } from 'vitest';
+import { codeMeant } from './item-codes';
 import { isBarCode, type KeyRun, scannedText, withKey } from './scan-keys';
 
-/** What is taken for scanned when the keys, and then Enter, come so many milliseconds after each other. */
+/**
+ * What is taken for scanned when the keys, and then Enter, come so many milliseconds after each other. "ڑ R" is the key
+ * of an R that writes another letter.
+ */
 function heard(keys: readonly string[], gaps: number | readonly number[]) {
   let timeStamp = 1000;
   let run: KeyRun = [];
-  for (const [place, key] of [...keys, 'Enter'].entries()) {
-    run = withKey(run, { key, timeStamp });
+  for (const [place, pressed] of [...keys, 'Enter'].entries()) {
+    const [key = '', letter = key] = pressed.split(' ');
+    run = withKey(run, { key, keyCode: letter.toUpperCase().charCodeAt(0), timeStamp });
     timeStamp += typeof gaps === 'number' ? gaps : gaps[place]!;
   }
   return scannedText(run);
@@ -16,6 +21,7 @@ test.each([
   { what: 'a quick scanner', keys: [...'123'], gaps: 1, text: '123' },
   { what: 'a slow scanner', keys: [...'123'], gaps: 50, text: '123' },
   { what: 'a scanner with capitals', keys: ['Shift', 'A', 'Shift', 'B', '-', '7'], gaps: 40, text: 'AB-7' },
+  { what: 'a scanner under an Urdu keyboard', keys: ['Shift', 'ڑ R', '. B', '-', '۷ 7'], gaps: 40, text: 'RB-7' },
   { what: 'a scanner whose key is late once', keys: [...'12345'], gaps: [10, 10, 90, 10, 10], text: '12345' },
   {
     what: 'a wireless scanner that pauses between some of its keys',
@@ -38,4 +44,10 @@ test('only digits, eight and more, are a bar code whoever knows it', () => {
     false,
     false,
   ]);
+});
+
+test('a code is known with other capitals, unless that might be one of several', () => {
+  const known = new Set(['RASP-3460', 'Bolt-1', 'BOLT-1', 'bolt-2', 'Bolt-2']);
+  const meant = ['rasp-3460', 'BOLT-1', 'bolt-1', 'bolt-2', 'nut'].map((text) => codeMeant(text, known));
+  expect(meant).toEqual(['RASP-3460', 'BOLT-1', 'bolt-1', 'bolt-2', 'nut']);
 });
