@@ -8,11 +8,11 @@ import { FIELD_FULL_ROW, FieldsBody, FormShell } from '@renderer/foundation/form
 import { type Form, useForm } from '@renderer/foundation/forms/use-form';
 import { PageHeader } from '@renderer/foundation/page/page-header';
 import { showToast } from '@renderer/foundation/page/toasts';
+import { useNavigateFromHere } from '@renderer/foundation/page/use-navigate-from-here';
 import { accepted, ipcRefusal } from '@renderer/foundation/requests/failures';
 import { useAction } from '@renderer/foundation/requests/use-action';
 import { useLoaded } from '@renderer/foundation/requests/use-loaded';
 import { loadFirms } from '@renderer/foundation/settings/firms';
-import { useNavigateFromHere } from '@renderer/foundation/state/use-navigate-from-here';
 import type { BankTextField } from '@shared/cash-bank/bank-account-texts';
 import { BANK_TEXT_MAX } from '@shared/text-limits';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
