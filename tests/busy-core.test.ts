@@ -69,6 +69,19 @@ async function startShop(...routes: string[]) {
 }
 
 describe.skipIf(process.platform === 'win32')('while the core is busy', () => {
+  test('who goes on from a list that is still being read is not called back by it', async () => {
+    const reminders = '/parties/payment-reminder';
+    const program = await startProgram({ route: reminders });
+    await open('/');
+    await program.whileCoreIsBusy(async () => {
+      await open(`${reminders}?partyId=1`);
+      await click('Reports', 'nav');
+    });
+    await arrivesAt('/reports');
+    await program.rests();
+    expect(await address()).toBe('/reports');
+  });
+
   test('who leaves during a save finds what was refused, and otherwise gets where he wants', async () => {
     const { program } = await startTrading();
     // A form's code comes from the core too, so each has been opened once.

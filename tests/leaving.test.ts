@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { screen, startProgram } from './own-program';
 import type { Program } from './program';
+import { DIALOG } from './screen';
 
 test.each([
   ['closing the window', (program: Program) => program.page.close({ runBeforeUnload: true })],
@@ -29,4 +30,36 @@ test.each([
   await leave(program);
   await screen.says(question);
   await program.endsBy(() => screen.press('Tab', 'Enter'));
+});
+
+test.each([
+  ['/items?tab=units', 'Add Unit'],
+  ['/settings/taxes', 'Add Tax Rate'],
+])('on %s, "%s" asks on every way out before what was typed is lost', async (route, button) => {
+  const { page } = await startProgram({ route });
+  const pressBeside = () => page.mouse.click(20, 780);
+  await screen.click(button);
+  await screen.shows(`${DIALOG} input:focus`);
+  await pressBeside();
+  await screen.closed();
+
+  await screen.click(button);
+  await screen.shows(`${DIALOG} input:focus`);
+  await screen.type('Crate');
+  const waysOut = [
+    pressBeside,
+    () => screen.press('Escape'),
+    () => screen.click('Close', DIALOG),
+    () => screen.click('Cancel', DIALOG),
+  ];
+  for (const leave of waysOut) {
+    await leave();
+    await screen.says('Current changes will be discarded.');
+    await screen.press('Enter');
+    await screen.saysNoMore('Current changes will be discarded.');
+    await screen.shows(`${DIALOG} input[value="Crate"]`);
+  }
+  await pressBeside();
+  await screen.click('Discard');
+  await screen.closed();
 });

@@ -118,6 +118,7 @@ test('the user is reminded of who owes money on a day of his choice', async () =
   await page.hover(`${DIALOG} span:has(> :disabled)`);
   await says('There is no message to send.', '[role="tooltip"]');
   await press('Escape');
+  await click('Discard');
   await closed();
   await click('Set Reminder', await row('Ali Traders'));
   await page.locator(`${DIALOG} [type="checkbox"]:enabled`).click();

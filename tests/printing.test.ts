@@ -198,6 +198,7 @@ test('an e-way bill declares the whole invoice', async () => {
   await screen.click('Export EWay Bill JSON');
   await screen.says('missing seller details (firmGstin)', DIALOG);
   await screen.click('Cancel');
+  await screen.click('Discard');
 
   await program.request('FIRM_UPDATE', 1, {
     firmName: 'Noor Stores',

@@ -252,7 +252,9 @@ export function screenOf(pageNow: () => Page) {
     /** Goes to an address of the window, past any leave question. */
     async open(route: string): Promise<void> {
       await pageNow().evaluate((route) => {
-        location.hash = route;
+        // A screen that was clicked may still be read. It would come, for an address that stays tells nobody.
+        if (location.hash === `#${route}`) window.dispatchEvent(new PopStateEvent('popstate'));
+        else location.hash = route;
       }, route);
       // A screen may take what it was asked for out of its address at once.
       await screenStands();

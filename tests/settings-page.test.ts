@@ -247,6 +247,7 @@ test('a refused firm or charge keeps its dialog, and items are converted only af
   await says('Specified firm already exists', DIALOG);
   expect(await fieldValue('Firm Name')).toBe('Branch');
   await click('Cancel');
+  await click('Discard');
   await screen.rowMenu('Branch', 'Make default');
   await says('DEFAULT', await screen.row('Branch'));
   await stored(program, 'BORVIK.DEFAULTFIRMID').toBe('2');

@@ -86,6 +86,7 @@ async function lookAround({ page }: Program, { reports = true } = {}): Promise<s
   for (const name of offered) {
     await open('/reports');
     await click(name, 'main');
+    await page.waitForFunction(() => location.hash.startsWith('#/reports/'));
     await look();
   }
   // The last one is put among the recent reports when it is left, which nobody can do who has signed out.

@@ -137,7 +137,11 @@ test.each(tidiers)(
         if (inReach.length === 0) return;
         const { row, isTicked } = pick(inReach);
         told.push(row);
+        const gridTop = () => page.$eval('[role="grid"]', (grid) => grid.getBoundingClientRect().y);
+        const before = await gridTop();
         await page.click(`${await screen.row(row)} [type="checkbox"]`);
+        await screen.settled();
+        expect(await gridTop(), 'the rows moved under the pointer').toBe(before);
         if (isTicked) ticked.delete(row);
         else ticked.add(row);
       },

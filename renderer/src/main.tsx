@@ -1,3 +1,4 @@
+import { UnsavedChangesQuestion } from '@renderer/foundation/forms/unsaved-changes';
 import { openRoad } from '@renderer/foundation/input/road';
 import { requestLeave, watchLeaveGuards } from '@renderer/foundation/page/leave-guards';
 import '@renderer/texts/texts';
@@ -33,6 +34,7 @@ function render(root: HTMLElement): void {
       <ColorModeProvider>
         <Suspense>
           <App />
+          <UnsavedChangesQuestion />
           <ToastHost />
         </Suspense>
       </ColorModeProvider>

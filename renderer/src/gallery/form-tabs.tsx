@@ -26,13 +26,13 @@ function SaleForm() {
   const carried = useFormCarry();
   const [party, setParty] = useState(String(carried?.party ?? ''));
   const isAdded = useIsAddedFormTab();
-  const unsaved = useUnsavedChanges(party !== '');
+  const guard = useUnsavedChanges(party !== '');
   const to = '/list';
   return (
     <FormShell
       bar={{
         title: 'Sale',
-        onClose: () => exit({ kind: 'back', to, guard: unsaved.confirmNavigation }),
+        onClose: () => exit({ kind: 'back', to, guard }),
       }}
       actionBar={
         <FormActionBar
@@ -53,7 +53,6 @@ function SaleForm() {
           ]}
         />
       }
-      after={unsaved.question}
     >
       <FieldsBody>
         <TextField

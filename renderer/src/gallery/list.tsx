@@ -5,7 +5,7 @@ import Preview from '@mui/icons-material/VisibilityOutlined';
 import Button from '@mui/material/Button';
 import { BusinessDataGrid } from '@renderer/foundation/grid/business-data-grid';
 import { actionsCol, type GridColumn } from '@renderer/foundation/grid/grid-column';
-import { BulkActionBar, type BulkResult, BulkResultDialog } from '@renderer/foundation/lists/bulk-actions';
+import { BulkActionBar, BulkButton, type BulkResult, BulkResultDialog } from '@renderer/foundation/lists/bulk-actions';
 import { ConfirmModal } from '@renderer/foundation/lists/confirm-modal';
 import { FilterSelect } from '@renderer/foundation/lists/filter-select';
 import { FilterToolbar } from '@renderer/foundation/lists/filter-toolbar';
@@ -134,13 +134,6 @@ function SalesList() {
           />
         </FilterToolbar>
       }
-      above={
-        <BulkActionBar count={selection.selected.length} onClear={selection.onClear}>
-          <Button size="small" color="error" startIcon={<Delete />} onClick={() => setToDelete(selection.selected)}>
-            Delete
-          </Button>
-        </BulkActionBar>
-      }
     >
       <BusinessDataGrid
         {...screen.grid}
@@ -148,17 +141,28 @@ function SalesList() {
         onRowOpen={open}
         emptyTitle="No sales yet"
         summary={
-          <ListSummary
-            items={[
-              { id: 'total', label: 'Total', amount: sumOf(seen, ({ amount }) => amount) },
-              {
-                id: 'unpaid',
-                label: 'Unpaid',
-                amount: sumOf(seen, ({ balance }) => balance),
-                color: 'tokens.negative',
-              },
-            ]}
-          />
+          selection.selected.length > 0 ? (
+            <BulkActionBar count={selection.selected.length} onClear={selection.onClear}>
+              <BulkButton
+                label="Delete"
+                icon={<Delete />}
+                color="error"
+                onClick={() => setToDelete(selection.selected)}
+              />
+            </BulkActionBar>
+          ) : (
+            <ListSummary
+              items={[
+                { id: 'total', label: 'Total', amount: sumOf(seen, ({ amount }) => amount) },
+                {
+                  id: 'unpaid',
+                  label: 'Unpaid',
+                  amount: sumOf(seen, ({ balance }) => balance),
+                  color: 'tokens.negative',
+                },
+              ]}
+            />
+          )
         }
       />
       <ConfirmModal

@@ -2,6 +2,7 @@ import '@renderer/texts/texts';
 import Box from '@mui/material/Box';
 import Tab from '@mui/material/Tab';
 import Tabs from '@mui/material/Tabs';
+import { UnsavedChangesQuestion } from '@renderer/foundation/forms/unsaved-changes';
 import { openRoad } from '@renderer/foundation/input/road';
 import { ErrorBoundary } from '@renderer/foundation/page/crash-views';
 import { ToastHost } from '@renderer/foundation/page/toasts';
@@ -46,6 +47,7 @@ createRoot(document.getElementById('root')!).render(
       <ErrorBoundary>
         <RouterProvider router={router} />
       </ErrorBoundary>
+      <UnsavedChangesQuestion />
       <ToastHost />
     </ColorModeProvider>
   </LanguageProvider>,

@@ -38,12 +38,11 @@ interface RecordsBodyProps<Row extends GridValidRowModel> {
   add: { label: string; disabled: boolean; run: () => Promise<boolean> };
   /** Absent for a user without the right to it. Memoize it. */
   remove?: { label: string; failed: string; send: (id: number) => Promise<unknown> };
-  onClose: () => void;
 }
 
 /** A row to add a record, and the records, each deleted without a question. Failures stand in one box at the top. */
 export function RecordsBody<Row extends GridValidRowModel>(props: RecordsBodyProps<Row>) {
-  const { loaded, idOf, columns, emptyText, notice, children, form, add, remove, onClose } = props;
+  const { loaded, idOf, columns, emptyText, notice, children, form, add, remove } = props;
   const { t } = useTranslation();
   const { reload } = loaded;
   const [deleteFailure, setDeleteFailure] = useState<string | null>(null);
@@ -84,7 +83,7 @@ export function RecordsBody<Row extends GridValidRowModel>(props: RecordsBodyPro
   }, [columns, remove, idOf, afterChange, clearMessage, t]);
 
   return (
-    <DialogBody submitOnEnter={false} actions={<Button onClick={onClose}>{t('actions.close')}</Button>}>
+    <DialogBody submitOnEnter={false} cancelLabel={t('actions.close')}>
       <DialogFormBody>
         {failure && (
           <Alert severity="error" onClose={clearFailure}>

@@ -19,12 +19,12 @@ export function SelectItemsDialog({ open, ...form }: SelectItemsProps & { open: 
   const onClose = form.busy ? () => {} : form.onClose;
   return (
     <Modal open={open} onClose={onClose} title={form.title} size="form-m" rawContent>
-      <SelectItems {...form} onClose={onClose} />
+      <SelectItems {...form} />
     </Modal>
   );
 }
 
-function SelectItems({ title, items, confirmLabel, intro, busy, onConfirm, onClose }: SelectItemsProps) {
+function SelectItems({ title, items, confirmLabel, intro, busy, onConfirm }: SelectItemsProps) {
   const { t } = useTranslation('items', { keyPrefix: 'selectItems' });
   const [ticked, setTicked] = useState<ReadonlySet<number>>(new Set());
   const rows = useMemo(
@@ -33,7 +33,6 @@ function SelectItems({ title, items, confirmLabel, intro, busy, onConfirm, onClo
   );
   return (
     <DialogBody
-      onCancel={onClose}
       primaryAction={{
         label: confirmLabel,
         onClick: () => onConfirm([...ticked]),

@@ -33,13 +33,12 @@ export function AddPartyPhoneDialog({ party, ...form }: PhoneFormProps & { party
   );
 }
 
-function PhoneForm({ name, canSave, busy, onCancel, onSubmit }: PhoneFormProps & { name: string }) {
+function PhoneForm({ name, canSave, busy, onSubmit }: PhoneFormProps & { name: string }) {
   const { t } = useTranslation('parties');
   const [typed, setTyped] = useState('');
   const phone = typed.trim();
   return (
     <DialogBody
-      onCancel={onCancel}
       primaryAction={{
         label: t(canSave ? 'detail.reminder.saveAndSend' : 'detail.reminder.sendOnly'),
         color: 'success',

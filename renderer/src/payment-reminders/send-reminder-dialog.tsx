@@ -54,7 +54,6 @@ function MessageForm({ recipient: { party, phone }, onClose }: { recipient: Remi
 
   return (
     <DialogBody
-      onCancel={onClose}
       primaryAction={{
         label: t('reminder.sendWhatsApp'),
         icon: <WhatsAppIcon />,

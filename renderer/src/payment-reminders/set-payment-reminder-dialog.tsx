@@ -103,7 +103,6 @@ function ReminderForm({ party, onClose, onSaved }: SetPaymentReminderDialogProps
           {t('reminder.set.delete')}
         </Button>
       }
-      onCancel={onClose}
       primaryAction={{
         label: t('reminder.set.done'),
         onClick: save,

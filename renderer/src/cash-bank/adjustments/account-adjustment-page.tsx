@@ -4,7 +4,6 @@ import TextField from '@mui/material/TextField';
 import { atMost } from '@renderer/foundation/forms/at-most';
 import { FormActionBar } from '@renderer/foundation/forms/form-action-bar';
 import { FIELD_FULL_ROW, FieldsBody, FormShell } from '@renderer/foundation/forms/forms';
-import { useUnsavedChanges } from '@renderer/foundation/forms/unsaved-changes';
 import { useForm } from '@renderer/foundation/forms/use-form';
 import { PageHeader } from '@renderer/foundation/page/page-header';
 import { showToast } from '@renderer/foundation/page/toasts';
@@ -52,11 +51,11 @@ export function AccountAdjustmentPage({ mode }: { mode: 'list' | 'new' }) {
   const form = useForm({
     initial: adjustmentValues(idIn(query.get('accountId')) || 'cash'),
     validate: adjustmentError,
+    asksOnPage: true,
     onFailure: (text) => setMessage({ severity: 'error', text }),
     onMended: () => setMessage(null),
   });
   const { values, change } = form;
-  const unsaved = useUnsavedChanges(form.dirty && !form.saving);
   const { account } = values;
   const accounts = useAccountOptions(account);
   const name = accounts.find(({ value }) => value === account)!.label;
@@ -75,7 +74,7 @@ export function AccountAdjustmentPage({ mode }: { mode: 'list' | 'new' }) {
     });
 
   const ownButtons = mode === 'new' && {
-    onCancel: () => unsaved.confirmNavigation(() => navigate(BANK_ACCOUNTS_ROUTE)),
+    onCancel: () => form.confirmNavigation(() => navigate(BANK_ACCOUNTS_ROUTE)),
     split: [{ id: 'new', label: t('forms:shell.split.new'), run: () => save(true), shortcut: 'CTRL_N' }],
   };
   return (
@@ -100,7 +99,6 @@ export function AccountAdjustmentPage({ mode }: { mode: 'list' | 'new' }) {
       actionBar={
         <FormActionBar {...ownButtons} onSave={() => save(false)} saving={form.saving} maySave={allowed.add} />
       }
-      after={unsaved.question}
     >
       <FieldsBody>
         <SelectField

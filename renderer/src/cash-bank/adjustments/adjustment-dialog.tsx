@@ -52,7 +52,7 @@ function AdjustmentForm({ account, editing, banks = [], onClose, onSaved }: Adju
     });
 
   return (
-    <EntryDialogBody isNew={!editing} form={form} onSave={save} onCancel={onClose}>
+    <EntryDialogBody isNew={!editing} form={form} onSave={save}>
       {values.account !== 'cash' && (
         <SelectField
           label={t('entry.accountName')}

@@ -112,7 +112,7 @@ function MoneyTransferForm({ start = {}, onClose, onSaved }: MoneyTransferProps)
   }[transferMode(values.type)];
 
   return (
-    <EntryDialogBody isNew={!id} form={form} onSave={save} onCancel={onClose}>
+    <EntryDialogBody isNew={!id} form={form} onSave={save}>
       <FieldRow>
         {first}
         {second}

@@ -5,15 +5,14 @@ import { atMost } from '@renderer/foundation/forms/at-most';
 import { ConfirmDialog } from '@renderer/foundation/forms/dialogs';
 import { FormActionBar } from '@renderer/foundation/forms/form-action-bar';
 import { FIELD_FULL_ROW, FieldsBody, FormShell } from '@renderer/foundation/forms/forms';
-import { useUnsavedChanges } from '@renderer/foundation/forms/unsaved-changes';
 import { type Form, useForm } from '@renderer/foundation/forms/use-form';
 import { PageHeader } from '@renderer/foundation/page/page-header';
 import { showToast } from '@renderer/foundation/page/toasts';
+import { useNavigateFromHere } from '@renderer/foundation/page/use-navigate-from-here';
 import { accepted, ipcRefusal } from '@renderer/foundation/requests/failures';
 import { useAction } from '@renderer/foundation/requests/use-action';
 import { useLoaded } from '@renderer/foundation/requests/use-loaded';
 import { loadFirms } from '@renderer/foundation/settings/firms';
-import { useNavigateFromHere } from '@renderer/foundation/state/use-navigate-from-here';
 import type { BankTextField } from '@shared/cash-bank/bank-account-texts';
 import { BANK_TEXT_MAX } from '@shared/text-limits';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
@@ -59,9 +58,9 @@ export function BankAccountForm() {
       : undefined,
     validate: (values) => bankAccountErrors(values, form.record?.account),
     onFailure: showToast.error,
+    asksOnPage: true,
   });
   const { values, change } = form;
-  const unsaved = useUnsavedChanges(form.dirty && !form.saving);
   const printing = useLoaded(async () => (isEdit ? undefined : readPrinting()), '');
   const { firms = [], banks = [] } = form.record ?? printing.value ?? {};
   const toList = () => navigate(BANK_ACCOUNTS_ROUTE);
@@ -111,7 +110,7 @@ export function BankAccountForm() {
       actionBar={
         <FormActionBar
           onDelete={isEdit && allowed.delete ? askToDelete : undefined}
-          onCancel={() => unsaved.confirmNavigation(toList)}
+          onCancel={() => form.confirmNavigation(toList)}
           split={
             isEdit ? [] : [{ id: 'new', label: t('forms:shell.split.new'), run: () => save(true), shortcut: 'CTRL_N' }]
           }
@@ -122,18 +121,15 @@ export function BankAccountForm() {
         />
       }
       after={
-        <>
-          <ConfirmDialog
-            open={asking}
-            severity="error"
-            title={t('bankAccounts.deleteTitle')}
-            message={t('bankAccounts.deleteMessage', { name: values.accountName })}
-            confirmLabel={t('bankAccounts.delete')}
-            onConfirm={remove}
-            onCancel={() => setAsking(false)}
-          />
-          {unsaved.question}
-        </>
+        <ConfirmDialog
+          open={asking}
+          severity="error"
+          title={t('bankAccounts.deleteTitle')}
+          message={t('bankAccounts.deleteMessage', { name: values.accountName })}
+          confirmLabel={t('bankAccounts.delete')}
+          onConfirm={remove}
+          onCancel={() => setAsking(false)}
+        />
       }
     >
       {/* The record would replace what was typed before it came. */}

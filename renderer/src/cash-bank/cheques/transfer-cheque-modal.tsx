@@ -57,7 +57,7 @@ function TransferChequeForm({ cheque, onClose, onSaved }: TransferChequeProps) {
     });
 
   return (
-    <EntryDialogBody isNew={false} saveLabel={t('common:actions.save')} form={form} onSave={save} onCancel={onClose}>
+    <EntryDialogBody isNew={false} saveLabel={t('common:actions.save')} form={form} onSave={save}>
       <div>
         <Fact label={t(`cheques.${cheque.direction}.party`)}>{(cheque.dialogName || cheque.name).toUpperCase()}</Fact>
         <Fact label={t('cheques.refNumber')}>{cheque.refNumber || '—'}</Fact>

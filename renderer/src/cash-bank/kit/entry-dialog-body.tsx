@@ -1,6 +1,5 @@
 import { DialogBody } from '@renderer/foundation/forms/dialogs';
 import { DialogFormBody } from '@renderer/foundation/forms/forms';
-import { useUnsavedChanges } from '@renderer/foundation/forms/unsaved-changes';
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 
@@ -15,30 +14,19 @@ export interface EntryDialogProps {
 interface EntryDialogBodyProps {
   /** A stored entry has no "Save & New". */
   isNew: boolean;
-  form: { saving: boolean; round: number; dirty: boolean };
+  form: { saving: boolean; round: number };
   saveLabel?: string;
   /** For a user who may only look. */
   readOnly?: boolean;
   onSave: (andNew: boolean) => unknown;
-  onCancel: () => void;
   children: ReactNode;
 }
 
 /** The fields and buttons of a dialog that saves one entry. */
-export function EntryDialogBody({
-  isNew,
-  form,
-  saveLabel,
-  readOnly,
-  onSave,
-  onCancel,
-  children,
-}: EntryDialogBodyProps) {
+export function EntryDialogBody({ isNew, form, saveLabel, readOnly, onSave, children }: EntryDialogBodyProps) {
   const { t } = useTranslation(['common', 'forms']);
-  const unsaved = useUnsavedChanges(form.dirty && !form.saving);
   return (
     <DialogBody
-      onCancel={() => unsaved.confirmNavigation(onCancel)}
       secondaryAction={
         isNew
           ? {
@@ -59,7 +47,6 @@ export function EntryDialogBody({
     >
       {/* The fields are drawn anew for the next entry, which puts the focus back in the first. */}
       <DialogFormBody key={form.round}>{children}</DialogFormBody>
-      {unsaved.question}
     </DialogBody>
   );
 }

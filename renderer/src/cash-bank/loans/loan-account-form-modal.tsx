@@ -85,7 +85,7 @@ function LoanAccountForm({ account, accounts, onClose, onSaved }: LoanAccountFor
   const perAnnum = <InputAdornment position="end">{t('loanAccounts.form.perAnnum')}</InputAdornment>;
 
   return (
-    <EntryDialogBody isNew={!account} saveLabel={t('common:actions.save')} form={form} onSave={save} onCancel={onClose}>
+    <EntryDialogBody isNew={!account} saveLabel={t('common:actions.save')} form={form} onSave={save}>
       {paymentAccounts.error && <Alert severity="error">{paymentAccounts.error}</Alert>}
       <FieldRow>
         <TextField

@@ -93,7 +93,7 @@ function LoanTxnForm({ accountId, type: startType, row, onTypeChange, onClose, o
     });
 
   return (
-    <EntryDialogBody isNew={!row} saveLabel={t('common:actions.save')} form={form} onSave={save} onCancel={onClose}>
+    <EntryDialogBody isNew={!row} saveLabel={t('common:actions.save')} form={form} onSave={save}>
       {loadError && <Alert severity="error">{loadError}</Alert>}
       <SelectField
         label={t('loanAccounts.txn.type')}

@@ -101,13 +101,7 @@ function TransferForm({ transfer, onClose, onSaved }: PartyTransferProps) {
   );
 
   return (
-    <EntryDialogBody
-      isNew={!transfer}
-      readOnly={!(transfer ? allowed.modify : allowed.add)}
-      form={form}
-      onSave={save}
-      onCancel={onClose}
-    >
+    <EntryDialogBody isNew={!transfer} readOnly={!(transfer ? allowed.modify : allowed.add)} form={form} onSave={save}>
       {locks.any && (
         <Alert severity="info">{t('transfers.linked', { amount: formatCurrency(locks.leastAmount) })}</Alert>
       )}

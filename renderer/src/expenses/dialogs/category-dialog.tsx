@@ -46,7 +46,6 @@ function CategoryForm({ kind, category, readOnly, onSaved, onClose }: CategoryFo
 
   return (
     <DialogBody
-      onCancel={onClose}
       primaryAction={
         readOnly ? undefined : { label: t('save'), onClick: save, loading: form.saving, shortcut: 'CTRL_S' }
       }

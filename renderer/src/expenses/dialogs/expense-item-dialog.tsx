@@ -63,7 +63,6 @@ function ItemForm({ item, initialName, showTax, onSaved, onClose }: ItemFormProp
   return (
     <DialogBody
       submitOnEnter={false}
-      onCancel={onClose}
       primaryAction={{ label: t('save'), onClick: save, loading: form.saving, shortcut: 'CTRL_S' }}
     >
       <div {...ENTER_GOES_ON}>

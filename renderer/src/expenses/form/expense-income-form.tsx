@@ -41,7 +41,7 @@ function EntryForm({ kind, editId }: { kind: EntryKind; editId?: number }) {
   const list = ENTRY_KINDS[kind].routes.list;
   const exit = useFormExit();
   const deletion = useConfirmedDelete(() => exit({ kind: 'list', to: list }));
-  const { question } = useUnsavedChanges(!saving && form.loaded && expenseHoldsWork(draft, form.untouched), {
+  useUnsavedChanges(!saving && form.loaded && expenseHoldsWork(draft, form.untouched), {
     title: t('form.discardTitle'),
     message: t('form.discardMessage', { name }),
     confirmLabel: t('form.discardConfirm'),
@@ -107,7 +107,6 @@ function EntryForm({ kind, editId }: { kind: EntryKind; editId?: number }) {
           {!inTabs && <PageHeader title={title} backTo={{ label: t(`${kind}.listName`), href: list }} />}
           {passcodePrompt}
           {deletion.dialogs}
-          {question}
         </>
       }
     >

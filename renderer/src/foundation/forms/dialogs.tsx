@@ -54,7 +54,6 @@ interface PrimaryDialogAction extends DialogAction {
 
 interface DialogFooterProps {
   start?: ReactNode;
-  onCancel?: () => void;
   /** False hides the Cancel button. */
   cancelLabel?: string | false;
   /** The Cancel button takes the focus when the dialog opens. */
@@ -167,17 +166,19 @@ function MadeModal({
           </Box>
         )}
         <DialogCloseGuard value={closeGuard}>
-          <EnterActionContext value={enterAction}>
-            <WrongEntriesContext value={wrongEntries}>
-              {rawContent ? (
-                children
-              ) : (
-                <DialogBody {...body} start={footerStart} onCancel={close}>
-                  {children}
-                </DialogBody>
-              )}
-            </WrongEntriesContext>
-          </EnterActionContext>
+          <CloseContext value={close}>
+            <EnterActionContext value={enterAction}>
+              <WrongEntriesContext value={wrongEntries}>
+                {rawContent ? (
+                  children
+                ) : (
+                  <DialogBody {...body} start={footerStart}>
+                    {children}
+                  </DialogBody>
+                )}
+              </WrongEntriesContext>
+            </EnterActionContext>
+          </CloseContext>
         </DialogCloseGuard>
       </Dialog>
     </ThemeProvider>
@@ -190,7 +191,8 @@ interface CloseGuard {
   isSaving?: boolean;
 }
 
-export const DialogCloseGuard = createContext<RefObject<CloseGuard>>({ current: {} });
+/** None on a page. */
+export const DialogCloseGuard = createContext<RefObject<CloseGuard> | null>(null);
 
 /** The user must learn how a save ended, so the dialog or tab around it stays until then. Every form sees to it itself. */
 export function useOpenWhileSaving(saving: boolean): void {
@@ -198,6 +200,7 @@ export function useOpenWhileSaving(saving: boolean): void {
   const tab = use(FormTabContext);
   useLayoutEffect(() => (saving ? tab?.holdWork() : undefined), [tab, saving]);
   useLayoutEffect(() => {
+    if (!closeGuard) return;
     const guard = closeGuard.current;
     guard.isSaving = saving;
     return () => {
@@ -205,6 +208,9 @@ export function useOpenWhileSaving(saving: boolean): void {
     };
   }, [closeGuard, saving]);
 }
+
+/** Closes the dialog, after the question about what was typed in it. */
+const CloseContext = createContext<(() => void) | undefined>(undefined);
 
 /** The action that Enter triggers; the dialog's body sets it. */
 const EnterActionContext = createContext<RefObject<PrimaryDialogAction | undefined>>({ current: undefined });
@@ -228,7 +234,7 @@ export function DialogBody({ actions, submitOnEnter = true, plain = false, child
   return (
     <>
       <DialogContent dividers={!plain}>{children}</DialogContent>
-      {primaryAction || secondaryAction || start ? (
+      {primaryAction || secondaryAction || start || given.cancelLabel ? (
         <DialogFooter {...given} primaryAction={primaryAction} />
       ) : (
         actions && <DialogActions>{actions}</DialogActions>
@@ -239,7 +245,6 @@ export function DialogBody({ actions, submitOnEnter = true, plain = false, child
 
 function DialogFooter({
   start,
-  onCancel,
   cancelLabel,
   cancelFirst,
   isBeforeForm,
@@ -247,13 +252,14 @@ function DialogFooter({
   primaryAction,
 }: DialogFooterProps) {
   const { t } = useTranslation('forms');
+  const close = use(CloseContext);
   return (
     <DialogActions>
       {start && <div style={{ marginInlineEnd: 'auto' }}>{start}</div>}
-      {onCancel && cancelLabel !== false && (
+      {close && cancelLabel !== false && (
         <Button
           color="inherit"
-          onClick={onCancel}
+          onClick={close}
           disabled={primaryAction?.loading}
           autoFocus={cancelFirst}
           data-shortcut={isBeforeForm ? 'TYPE_ON' : undefined}
@@ -272,7 +278,13 @@ function FooterButton(props: PrimaryDialogAction & Pick<ButtonProps, 'variant'>)
   return (
     <Tooltip title={button.disabled && disabledReason} describeChild>
       <span>
-        <Button {...button} startIcon={icon} data-shortcut={shortcut} data-saves>
+        <Button
+          {...button}
+          startIcon={icon}
+          loadingPosition={icon ? 'start' : undefined}
+          data-shortcut={shortcut}
+          data-saves
+        >
           {label}
         </Button>
       </span>

@@ -1,6 +1,6 @@
 import { awaitPrint, type LeaveGuard } from '@renderer/foundation/page/leave-guards';
 import { listLeftHref, WAY_BACK } from '@renderer/foundation/page/list-memory';
-import { useNavigateFromHere } from '@renderer/foundation/state/use-navigate-from-here';
+import { useNavigateFromHere } from '@renderer/foundation/page/use-navigate-from-here';
 import { createContext, Fragment, type ReactNode, useContext } from 'react';
 import { type NavigateFunction, useLocation } from 'react-router';
 

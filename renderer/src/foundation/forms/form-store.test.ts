@@ -46,7 +46,8 @@ test('a double Save makes one request, whether the first is still on its way or 
 });
 
 test('a form that was refused, held back or failed stays dirty and can be saved again', async () => {
-  const form = formOf({ validate: ({ name }) => ({ name: name ? undefined : 'Needed' }) });
+  const initial = { name: '', tags: [] };
+  const form = formOf({ initial, validate: ({ name }) => ({ name: name ? undefined : 'Needed' }) });
   await form.save('', async () => {});
   expect(form.get()).toMatchObject({ errors: { name: 'Needed' }, refusals: 1 });
   form.change({ name: 'Khan' });
@@ -54,7 +55,7 @@ test('a form that was refused, held back or failed stays dirty and can be saved 
   expect(await form.save('', async () => false)).toBe(false);
   await form.save('Not saved', () => Promise.reject(new Error('SQLITE_FULL')));
   expect([form.get().message, form.dirty()]).toEqual(['Not saved', true]);
-  expect(await form.save('', async () => form.reset({ name: '', tags: [] }))).toBe(true);
+  expect(await form.save('', async () => form.reset(initial))).toBe(true);
   expect([form.get().message, form.dirty()]).toEqual([null, false]);
 });
 

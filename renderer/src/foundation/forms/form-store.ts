@@ -28,6 +28,8 @@ export interface FormOptions<Values, Stored> {
   stored?: StoredRecord<Values, Stored>;
   /** What keeps the form from being saved: a text for each wrong field, or one text for the whole form. */
   validate?: (values: Values) => FieldErrors<Values> | string | null | undefined;
+  /** On a page, too, it asks before what was typed is lost. */
+  asksOnPage?: boolean;
   /** Shows a failure in place of `message`, for example as a toast; a toast goes by itself once it is over. */
   onFailure?: (text: string) => void;
   /** Takes away what `onFailure` has put on the screen: the user mends it, saves again or leaves. */
@@ -158,7 +160,8 @@ export function createFormStore<Values extends object, Stored>(
       const before = sent ?? values;
       const typed = changedFields(values, before);
       const begun = typed.map((field) => [field, typedNext(values[field], before[field], next[field])]);
-      show({ ...next, ...Object.fromEntries(begun) }, next);
+      // A copy, by which the save that began it is told from one that has not.
+      show({ ...next, ...Object.fromEntries(begun) }, { ...next });
       if (typed.length === 0) set({ round: round + 1 });
     },
     /** Marks fields that the core did not accept. */

@@ -1,8 +1,9 @@
 import { useNewDay } from '@renderer/foundation/dates/today';
 import { WrongEntriesContext } from '@renderer/foundation/state/wrong-entries';
 import { useContext, useEffect, useLayoutEffect, useRef, useState } from 'react';
-import { useOpenWhileSaving } from './dialogs';
+import { DialogCloseGuard, useOpenWhileSaving } from './dialogs';
 import { createFormStore, type FormOptions, isDirty } from './form-store';
+import { useUnsavedChanges } from './unsaved-changes';
 
 /** The names of the values that are texts. */
 type TextName<Values> = { [Name in keyof Values]: string extends Values[Name] ? Name : never }[keyof Values];
@@ -10,7 +11,7 @@ type TextName<Values> = { [Name in keyof Values]: string extends Values[Name] ? 
 /**
  * The values, errors, loading and saving of a form, on a page or in a dialog. Nothing is saved before the record now
  * shown has arrived, nothing twice, and nothing while a field shows what is no day. Each id has a state of its own, so
- * a late answer for another id changes nothing.
+ * a late answer for another id changes nothing. What was typed in a dialog is never lost without a question.
  */
 export function useForm<Values extends object, Stored = never>(options: FormOptions<Values, Stored>) {
   const newest = useRef(options);
@@ -30,6 +31,9 @@ export function useForm<Values extends object, Stored = never>(options: FormOpti
 
   const state = use();
   useOpenWhileSaving(state.saving);
+  const dirty = isDirty(state);
+  const asks = useContext(DialogCloseGuard) !== null || options.asksOnPage === true;
+  const confirmNavigation = useUnsavedChanges(asks && dirty && !state.saving);
   const bound = (name: TextName<Values>) => ({
     value: state.values[name],
     error: Boolean(state.errors[name]),
@@ -45,7 +49,9 @@ export function useForm<Values extends object, Stored = never>(options: FormOpti
     ...actions,
     /** For the field that gets the focus when the form starts over. */
     firstField,
-    dirty: isDirty(state),
+    dirty,
+    /** For a page's own ways out. */
+    confirmNavigation,
     /** The properties that bind a text field to a value. */
     field: (name: TextName<Values>) => ({
       ...bound(name),

@@ -64,6 +64,8 @@ const SUMMARY_SX: SxProps<Theme> = {
   overflow: 'hidden',
   whiteSpace: 'nowrap',
   '& + .MuiTablePagination-root': { flexShrink: 0 },
+  // What can be done with ticked rows.
+  '&:has([role="toolbar"])': { flex: 1, height: 'auto', p: 0, '& + .MuiTablePagination-root': { flex: 'none' } },
 };
 
 /** The grid's footer: a row of totals that stays under its columns, then one line with a summary and the pager. */

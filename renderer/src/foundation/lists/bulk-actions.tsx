@@ -1,6 +1,7 @@
+import Close from '@mui/icons-material/Close';
 import Alert from '@mui/material/Alert';
 import Box from '@mui/material/Box';
-import Button from '@mui/material/Button';
+import Button, { type ButtonProps } from '@mui/material/Button';
 import List from '@mui/material/List';
 import ListItem from '@mui/material/ListItem';
 import ListItemText from '@mui/material/ListItemText';
@@ -8,9 +9,34 @@ import Stack from '@mui/material/Stack';
 import { Modal } from '@renderer/foundation/forms/dialogs';
 import { formatCount } from '@renderer/foundation/page/page-header';
 import { useLast } from '@renderer/foundation/state/use-last';
-import { radiusSx, sp } from '@renderer/theme/tokens';
+import { heights, sp } from '@renderer/theme/tokens';
 import type { ReactNode } from 'react';
 import type { BulkOutcome } from './run-per-row';
+
+/** Where a bar of all buttons has no room for their names. */
+const NARROW = '@container (max-width: 700px)';
+
+interface BulkButtonProps extends Pick<ButtonProps, 'color' | 'disabled' | 'onClick'> {
+  label: string;
+  icon: ReactNode;
+}
+
+export function BulkButton({ label, icon, ...button }: BulkButtonProps) {
+  return (
+    <Button
+      size="small"
+      aria-label={label}
+      title={label}
+      startIcon={icon}
+      sx={{ flexShrink: 0, [NARROW]: { minWidth: 0, px: 0.75, '& .MuiButton-startIcon': { m: 0 } } }}
+      {...button}
+    >
+      <Box component="span" sx={{ [NARROW]: { display: 'none' } }}>
+        {label}
+      </Box>
+    </Button>
+  );
+}
 
 interface BulkActionBarProps {
   count: number;
@@ -19,31 +45,31 @@ interface BulkActionBarProps {
   children?: ReactNode;
 }
 
+/**
+ * For a grid's `summary`, whose place it takes while rows are ticked: anywhere above the rows it would move them, and the
+ * second tick would hit another one.
+ */
 export function BulkActionBar({ count, onClear, children }: BulkActionBarProps) {
-  if (count <= 0) return null;
   return (
     <Box
       role="toolbar"
       aria-label="Bulk actions"
       sx={{
+        containerType: 'inline-size',
         display: 'flex',
-        flexWrap: 'wrap',
         alignItems: 'center',
-        gap: 1,
+        gap: 0.5,
         px: sp.sm,
-        py: 1,
+        height: heights.pager,
         bgcolor: 'primary.50',
-        borderRadius: radiusSx.menu,
       }}
     >
-      <Box component="span" sx={{ fontWeight: 'fontWeightBold' }}>
+      <Box component="span" sx={{ fontWeight: 'fontWeightBold', marginInlineEnd: 0.5 }}>
         {formatCount(count)} selected
       </Box>
       {children}
       <Box sx={{ flex: 1 }} />
-      <Button size="small" onClick={onClear}>
-        Clear selection
-      </Button>
+      <BulkButton label="Clear selection" icon={<Close />} onClick={onClear} />
     </Box>
   );
 }

@@ -1,10 +1,9 @@
 import Delete from '@mui/icons-material/DeleteOutlined';
 import DriveFileMove from '@mui/icons-material/DriveFileMoveOutlined';
-import Button from '@mui/material/Button';
 import { showToast } from '@renderer/foundation/page/toasts';
 import type { useAction } from '@renderer/foundation/requests/use-action';
 import { useState } from 'react';
-import { type BulkResult, BulkResultDialog } from './bulk-actions';
+import { BulkButton, type BulkResult, BulkResultDialog } from './bulk-actions';
 import { ConfirmModal } from './confirm-modal';
 import { type MoveTarget, MoveToDialog } from './move-to-dialog';
 import type { BulkOutcome } from './run-per-row';
@@ -55,18 +54,20 @@ export function useMoveOrDelete({ action: { busy, run }, count, move, remove, on
     });
   };
 
-  const button = { size: 'small', disabled: busy || count === 0 } as const;
+  const disabled = busy || count === 0;
   const buttons = (
     <>
       {move.offered && (
-        <Button {...button} startIcon={<DriveFileMove />} onClick={askWhereTo}>
-          {move.texts.button}
-        </Button>
+        <BulkButton label={move.texts.button} icon={<DriveFileMove />} disabled={disabled} onClick={askWhereTo} />
       )}
       {remove.offered && (
-        <Button {...button} color="error" startIcon={<Delete />} onClick={() => setAsked('delete')}>
-          {remove.texts.button}
-        </Button>
+        <BulkButton
+          label={remove.texts.button}
+          icon={<Delete />}
+          color="error"
+          disabled={disabled}
+          onClick={() => setAsked('delete')}
+        />
       )}
     </>
   );

@@ -30,12 +30,11 @@ export function MoveToDialog({ open, ...form }: MoveToFormProps & { open: boolea
   );
 }
 
-function MoveToForm({ targets, texts, startId = 0, destructive, busy, onMove, onClose }: MoveToFormProps) {
+function MoveToForm({ targets, texts, startId = 0, destructive, busy, onMove }: MoveToFormProps) {
   const [pickedId, setPickedId] = useState(startId);
   const picked = targets.find(({ id }) => id === pickedId);
   return (
     <DialogBody
-      onCancel={onClose}
       primaryAction={{
         label: texts.confirm,
         onClick: () => picked && onMove(picked),

@@ -1,8 +1,7 @@
 import { TextExchange } from '@renderer/foundation/state/text-exchange';
-import { useNavigateFromHere } from '@renderer/foundation/state/use-navigate-from-here';
 import { useLayoutEffect, useState } from 'react';
 import { useLocation } from 'react-router';
-import { isLeft } from './history-position';
+import { useNavigateFromHere } from './use-navigate-from-here';
 
 type Params = Readonly<Record<string, string | undefined>>;
 
@@ -33,8 +32,6 @@ export function useAddressQuery() {
   useLayoutEffect(() => void address.hear(location.search), [address, location]);
 
   return (change: (present: URLSearchParams) => URLSearchParams, { flushSync = true } = {}): void => {
-    // A search is written once the typing pauses. It would call back a user who has opened one of its finds by then.
-    if (isLeft(location.pathname)) return;
     const next = change(new URLSearchParams(address.last));
     if (sortedText(next) === sortedText(address.last)) return;
     address.tell(next.size ? `?${next}` : '');

@@ -92,7 +92,7 @@ interface ListScreenProps {
   header: PageHeaderProps;
   /** As a rule a filter row. */
   filters?: ReactNode;
-  /** Between the filters and the body: a bulk-action bar or a notice. */
+  /** Between the filters and the body: a notice. */
   above?: ReactNode;
   /** As a rule the data grid. */
   children: ReactNode;

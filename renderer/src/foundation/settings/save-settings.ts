@@ -14,13 +14,18 @@ export const UI_SETTING_V8_KEY: Readonly<Record<string, string | undefined>> = {
   auto_backup_duration_days: Queries.SETTING_AUTO_BACKUP_DURATION_DAYS,
 };
 
+const OTHER_KEY: typeof UI_SETTING_V8_KEY = {
+  ...UI_SETTING_V8_KEY,
+  ...Object.fromEntries(Object.entries(UI_SETTING_V8_KEY).map(([uiKey, v8Key]) => [v8Key, uiKey])),
+};
+
 /** The rows to write for some settings: each under both of its keys, which readers may look at in either order. */
 export function settingRowsFor(values: SettingValues): { key: string; value: string }[] {
   const rows = new Map<string, string>();
   for (const [key, value] of Object.entries(values)) {
     rows.set(key, value ?? '');
-    const alias = UI_SETTING_V8_KEY[key];
-    if (alias) rows.set(alias, value ?? '');
+    const otherKey = OTHER_KEY[key];
+    if (otherKey) rows.set(otherKey, value ?? '');
   }
   return [...rows].map(([key, value]) => ({ key, value }));
 }

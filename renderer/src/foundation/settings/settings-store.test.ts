@@ -90,10 +90,10 @@ it.each<[Record<string, string | null>, string[][]]>([
   ],
   [{ credit_note_enabled: '0' }, [['credit_note_enabled', '0']]],
   [
-    { gst_enabled: '1', 'BORVIK.GSTENABLED': '0' },
+    { 'BORVIK.PRINTCOPYNUMBER': '0' },
     [
-      ['gst_enabled', '1'],
-      ['BORVIK.GSTENABLED', '0'],
+      ['BORVIK.PRINTCOPYNUMBER', '0'],
+      ['print_copy_titles_enabled', '0'],
     ],
   ],
 ])('saves %j under every key, then reads again', async (values, expected) => {

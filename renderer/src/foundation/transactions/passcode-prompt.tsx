@@ -55,12 +55,11 @@ function TxnPasscodePrompt({ open, ...form }: PasscodeFormProps & { open: boolea
   );
 }
 
-function PasscodeForm({ action, error, onSubmit, onCancel }: PasscodeFormProps) {
+function PasscodeForm({ action, error, onSubmit }: PasscodeFormProps) {
   const { t } = useTranslation();
   const [passcode, setPasscode] = useState('');
   return (
     <DialogBody
-      onCancel={onCancel}
       primaryAction={{
         label: t(`actions.${action}`),
         color: action === 'delete' ? 'error' : 'primary',

@@ -102,6 +102,7 @@ function PaymentLinks({ txnId, onLoaded, onClose, onChanged }: PaymentLinksProps
   return (
     <DialogBody
       submitOnEnter={false}
+      cancelLabel={false}
       start={
         mayUnlink && isPayment(history.txnType) && history.links.length > 0 ? (
           <Button color="error" disabled={busy} onClick={() => setRemoval({})}>

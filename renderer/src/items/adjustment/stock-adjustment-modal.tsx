@@ -33,12 +33,9 @@ export function StockAdjustmentModal({ open, ...options }: StockAdjustmentOption
 function AdjustmentForm(options: StockAdjustmentOptions) {
   const { t } = useTranslation('items');
   const form = useStockAdjustment(options);
-  const { item, onClose } = options;
+  const { item } = options;
   return (
-    <DialogBody
-      onCancel={onClose}
-      {...saveActions(form.save, { saving: form.saving, loaded: form.loaded, single: form.isEdit })}
-    >
+    <DialogBody {...saveActions(form.save, { saving: form.saving, loaded: form.loaded, single: form.isEdit })}>
       <DialogFormBody>
         {form.loadError && <Alert severity="error">{form.loadError}</Alert>}
         {form.message && (

@@ -60,7 +60,7 @@ function CategoryForm({ category, inline, onSave, onClose }: CategoryFormProps) 
   };
 
   return (
-    <DialogBody onCancel={onClose} {...saveActions(save, { saving: form.saving, single: Boolean(category || inline) })}>
+    <DialogBody {...saveActions(save, { saving: form.saving, single: Boolean(category || inline) })}>
       <DialogFormBody>
         <TextField
           autoFocus

@@ -87,7 +87,6 @@ export function ItemFormBody({ form, onMoreDetails }: ItemFormBodyProps) {
         {tab === 'stock' && <StockTab form={form} />}
         {tab === 'gallery' && <GalleryTab form={form} />}
       </Box>
-      {form.question}
     </Stack>
   );
 }

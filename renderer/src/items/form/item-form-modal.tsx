@@ -64,7 +64,6 @@ export function ItemFormModal({
         initialName={initialName}
         offersSaveAndNew={!isEdit && !noSaveAndNew}
         onMoreDetails={quick ? () => setMoreDetails(true) : undefined}
-        onClose={onClose}
         onSaved={async (item, { andNew }) => {
           await onItemSaved?.(andNew ? undefined : item);
           if (!andNew) onClose();
@@ -87,10 +86,9 @@ export const NewItemController = ({ onItemAdded, ...modal }: NewItemControllerPr
 interface DialogFormProps extends ItemFormOptions {
   offersSaveAndNew: boolean;
   onMoreDetails?: () => void;
-  onClose: () => void;
 }
 
-function DialogForm({ offersSaveAndNew, onMoreDetails, onClose, ...options }: DialogFormProps) {
+function DialogForm({ offersSaveAndNew, onMoreDetails, ...options }: DialogFormProps) {
   const { t } = useTranslation('items');
   const form = useItemForm(options);
   return (
@@ -102,7 +100,6 @@ function DialogForm({ offersSaveAndNew, onMoreDetails, onClose, ...options }: Di
       )}
       <DialogBody
         submitOnEnter={false}
-        onCancel={() => form.confirmNavigation(onClose)}
         {...saveActions(form.save, { saving: form.saving, loaded: form.loaded, single: !offersSaveAndNew })}
       >
         <Box {...ENTER_GOES_ON} sx={{ minHeight: MIN_BODY_HEIGHT }}>

@@ -1,5 +1,4 @@
 import { borvik } from '@renderer/bridge';
-import { useUnsavedChanges } from '@renderer/foundation/forms/unsaved-changes';
 import { useForm } from '@renderer/foundation/forms/use-form';
 import { useHeldSave } from '@renderer/foundation/forms/use-held-save';
 import { requestLeave } from '@renderer/foundation/page/leave-guards';
@@ -114,12 +113,12 @@ export function useItemForm({ itemId, lockedItemType, initialName, onSaved }: It
       ? { id: itemId, load: () => readStoredItem(itemId), toValues: storedItemValues, failed: t('form.loadMissing') }
       : undefined,
     validate: (values): ReturnType<typeof itemFormErrors> => itemFormErrors(values, context, taxRateOf(values)),
+    asksOnPage: true,
     onFailure: setBanner,
     onMended: () => setBanner(undefined),
   });
   const { record, prefill } = form;
   const context: ItemFormContext = { stored: record, switches, seesPurchasePrice: allowed.purchasePrice };
-  const unsaved = useUnsavedChanges(form.loaded && form.dirty && !form.saving);
 
   useEffect(() => setBanner(record?.imagesError), [record]);
   const [unitWaits, setUnitWaits] = useState(!isEdit);
@@ -152,7 +151,7 @@ export function useItemForm({ itemId, lockedItemType, initialName, onSaved }: It
   const [saveWhenReady] = useHeldSave(unitWaits, save);
 
   const openSettings = () =>
-    unsaved.confirmNavigation(() => {
+    form.confirmNavigation(() => {
       // This form has had its answer; a changed document under its dialog still has to ask.
       flushSync(() => form.reset(form.values));
       requestLeave(() => navigate('/settings/items'));
@@ -161,7 +160,6 @@ export function useItemForm({ itemId, lockedItemType, initialName, onSaved }: It
   return {
     ...form,
     ...lists,
-    ...unsaved,
     isEdit,
     context,
     switches,

@@ -1,8 +1,7 @@
 import ToggleOff from '@mui/icons-material/ToggleOffOutlined';
 import ToggleOn from '@mui/icons-material/ToggleOnOutlined';
-import Button from '@mui/material/Button';
 import { borvik } from '@renderer/bridge';
-import { BulkActionBar } from '@renderer/foundation/lists/bulk-actions';
+import { BulkActionBar, BulkButton } from '@renderer/foundation/lists/bulk-actions';
 import { useMoveOrDelete } from '@renderer/foundation/lists/move-or-delete';
 import type { MoveTarget } from '@renderer/foundation/lists/move-to-dialog';
 import { runPerRow } from '@renderer/foundation/lists/run-per-row';
@@ -23,7 +22,7 @@ interface ItemBulkActionsProps {
 }
 
 /** What can be done with all ticked items at once. */
-export function ItemBulkActions({ selected, may, onClear, onChanged }: ItemBulkActionsProps) {
+export function useItemBulkActions({ selected, may, onClear, onChanged }: ItemBulkActionsProps) {
   const { t } = useTranslation('items');
   const action = useAction();
   const { busy, run } = action;
@@ -38,14 +37,12 @@ export function ItemBulkActions({ selected, may, onClear, onChanged }: ItemBulkA
     const changing = selected.filter((item) => isItemActive(item) !== active);
     const mark = () => run(ErrorCode.ERROR_ITEM_UPDATE_FAILED, () => markItems(changing, active).then(finish));
     return (
-      <Button
-        size="small"
-        startIcon={active ? <ToggleOn /> : <ToggleOff />}
+      <BulkButton
+        label={t(active ? 'bulk.markActive' : 'bulk.markInactive')}
+        icon={active ? <ToggleOn /> : <ToggleOff />}
         disabled={busy || changing.length === 0}
         onClick={mark}
-      >
-        {t(active ? 'bulk.markActive' : 'bulk.markInactive')}
-      </Button>
+      />
     );
   };
 
@@ -95,14 +92,12 @@ export function ItemBulkActions({ selected, may, onClear, onChanged }: ItemBulkA
     onDone: finish,
   });
 
-  return (
-    <>
-      <BulkActionBar count={count} onClear={onClear}>
-        {may.mark && markButton(true)}
-        {may.mark && markButton(false)}
-        {buttons}
-      </BulkActionBar>
-      {dialogs}
-    </>
+  const bar = count > 0 && (
+    <BulkActionBar count={count} onClear={onClear}>
+      {may.mark && markButton(true)}
+      {may.mark && markButton(false)}
+      {buttons}
+    </BulkActionBar>
   );
+  return { bar, dialogs };
 }

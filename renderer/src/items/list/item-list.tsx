@@ -22,7 +22,7 @@ import { itemRoute, useItemActionContext } from '../item-actions';
 import { readCategoryNames, readItems } from '../item-reads';
 import { itemIdOf } from '../item-rows';
 import type { ItemsTabProps } from '../items-tabs';
-import { ItemBulkActions } from './item-bulk-actions';
+import { useItemBulkActions } from './item-bulk-actions';
 import { type ItemColumnsContext, itemExportColumns, itemListColumns } from './item-list-columns';
 import {
   defaultItemStatus,
@@ -88,6 +88,7 @@ function ItemList({ header, kind }: ItemsTabProps & { kind: keyof typeof KINDS }
     ...{ title: t(titleKey), list, loaded, rows, shown, idOf: itemIdOf, columns, exported, workbook },
   });
   const stockValue = sumOf(screen.seen, (row) => row.stockValue);
+  const bulk = useItemBulkActions({ ...screen.selection, may, onChanged: loaded.reload });
 
   const [exportAction, printAction] = screen.header.actions;
   const actions: PageActions = [
@@ -132,11 +133,7 @@ function ItemList({ header, kind }: ItemsTabProps & { kind: keyof typeof KINDS }
   );
 
   return (
-    <ListScreen
-      header={{ ...screen.header, ...header, actions, primaryAction }}
-      filters={filters}
-      above={<ItemBulkActions {...screen.selection} may={may} onChanged={loaded.reload} />}
-    >
+    <ListScreen header={{ ...screen.header, ...header, actions, primaryAction }} filters={filters}>
       <BusinessDataGrid
         {...screen.grid}
         checkboxSelection={may.mark || may.move || may.delete}
@@ -144,7 +141,8 @@ function ItemList({ header, kind }: ItemsTabProps & { kind: keyof typeof KINDS }
         emptyTitle={t(rows.length === 0 ? `${kind}.firstTitle` : `${kind}.emptyTitle`)}
         emptyDescription={t(rows.length === 0 ? `${kind}.emptyDescription` : 'products.noMatch')}
         summary={
-          showCosts && <ListSummary items={[{ id: 'value', label: t('export.stockValue'), amount: stockValue }]} />
+          bulk.bar ||
+          (showCosts && <ListSummary items={[{ id: 'value', label: t('export.stockValue'), amount: stockValue }]} />)
         }
       />
       <NewItemController
@@ -154,6 +152,7 @@ function ItemList({ header, kind }: ItemsTabProps & { kind: keyof typeof KINDS }
         onItemAdded={loaded.reload}
       />
       {rowMenu.dialogs}
+      {bulk.dialogs}
     </ListScreen>
   );
 }

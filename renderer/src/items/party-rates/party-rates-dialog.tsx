@@ -54,12 +54,12 @@ export function PartyItemRatesModal({ open, item, onClose }: PartyRatesProps & {
   const title = `${t('title')} ${t('subtitle', { name: item.itemName })}`;
   return (
     <RecordsDialog open={open} onClose={onClose} icon={<Sell color="primary" />} title={title}>
-      <PartyRates item={item} onClose={onClose} />
+      <PartyRates item={item} />
     </RecordsDialog>
   );
 }
 
-function PartyRates({ item: { id: itemId, taxId }, onClose }: PartyRatesProps) {
+function PartyRates({ item: { id: itemId, taxId } }: Pick<PartyRatesProps, 'item'>) {
   const { t } = useTranslation('items');
   const { allowed: rights } = useUrpAccess(CHECKS);
   const inUse = useFeature('party_wise_item_rate_enabled');
@@ -141,7 +141,6 @@ function PartyRates({ item: { id: itemId, taxId }, onClose }: PartyRatesProps) {
         run: save,
       }}
       remove={rights.saleDelete ? remove : undefined}
-      onClose={onClose}
     >
       <Box sx={{ flex: '1 1 220px' }}>
         <AutoSuggest

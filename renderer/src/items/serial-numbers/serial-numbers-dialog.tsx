@@ -30,12 +30,12 @@ export function SerialNumbersModal({ open, item, onClose }: SerialNumbersProps &
   const title = t('serialNumbers.title', { name: item.itemName || t('form.product') });
   return (
     <RecordsDialog open={open} onClose={onClose} icon={<Numbers color="primary" />} title={title}>
-      <SerialNumbers item={item} onClose={onClose} />
+      <SerialNumbers item={item} />
     </RecordsDialog>
   );
 }
 
-function SerialNumbers({ item: { id: itemId }, onClose }: SerialNumbersProps) {
+function SerialNumbers({ item: { id: itemId } }: Pick<SerialNumbersProps, 'item'>) {
   const { t } = useTranslation('items');
   const loaded = useRows(
     async () => accepted(await borvik.db.SERIAL_NUMBERS_GET_BY_ITEM(itemId)),
@@ -52,10 +52,8 @@ function SerialNumbers({ item: { id: itemId }, onClose }: SerialNumbersProps) {
     form.save(t('serialNumbers.saveFailed'), async ({ serial }) => {
       for (const serialNumber of newOf(codesOfList(serial)))
         accepted(await borvik.db.SERIAL_NUMBER_SAVE({ itemId, serialNumber }));
-      // A scanner may have begun the next number meanwhile.
-      form.change((typed) => ({
-        serial: typed.serial.startsWith(serial) ? typed.serial.slice(serial.length) : typed.serial,
-      }));
+      // A scanner may have begun the next number meanwhile, which stays.
+      form.reset({ serial: '' });
     });
 
   const enter = (serial: string) => {
@@ -123,7 +121,6 @@ function SerialNumbers({ item: { id: itemId }, onClose }: SerialNumbersProps) {
       form={form}
       add={{ label: t('serialNumbers.add'), disabled: form.values.serial.trim() === '', run: add }}
       remove={remove}
-      onClose={onClose}
     >
       <TextField
         autoFocus

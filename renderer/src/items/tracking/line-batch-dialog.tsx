@@ -107,7 +107,11 @@ function LineBatchForm({ cfg, itemId, txnType, nameId = null, lineItemId = null,
     return () => clearTimeout(timer);
   }, [refused]);
   const { draft, draftQuantity, touched, taken } = entries;
-  const change = (patch: Partial<BatchEntries>) => setEntries({ ...entries, ...patch });
+  const [isChanged, setChanged] = useState(false);
+  const change = (patch: Partial<BatchEntries>) => {
+    setChanged(true);
+    setEntries({ ...entries, ...patch });
+  };
   const listed = batches.filter((row) => showZero || row.currentQuantity > 0 || positiveOrNull(taken[row.istId]?.text));
 
   const isNew = bringsNewPieces(txnType);
@@ -161,7 +165,7 @@ function LineBatchForm({ cfg, itemId, txnType, nameId = null, lineItemId = null,
   });
 
   return (
-    <TrackingBody onClose={line.onClose} onSave={() => saveWhenRead(true)}>
+    <TrackingBody onSave={() => saveWhenRead(true)} isChanged={isChanged}>
       <Stack ref={scans} direction="row" sx={{ gap: 1, rowGap: 2, flexWrap: 'wrap' }}>
         <BatchFieldInputs autoFocus cfg={cfg} draft={draft} onChange={(draft) => change({ draft, touched: true })} />
         <BatchQuantityField

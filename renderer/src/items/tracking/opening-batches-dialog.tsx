@@ -41,12 +41,13 @@ export function OpeningBatchesDialog({
   );
 }
 
-function OpeningBatchesForm({ cfg, initial, onClose, onSave }: OpeningBatchesFormProps) {
+function OpeningBatchesForm({ cfg, initial, onSave }: OpeningBatchesFormProps) {
   const { t } = useTranslation('items');
   const [rows, setRows] = useState<Row[]>(() => [
     ...initial.map((batch, key) => ({ key, draft: batchDraftOf(batch, cfg), quantity: String(batch.quantity || '') })),
     emptyRow(initial.length),
   ]);
+  const [untouched] = useState(rows);
   const [error, setError] = useState<string>();
 
   const change = useCallback((changed: Row) => {
@@ -64,7 +65,7 @@ function OpeningBatchesForm({ cfg, initial, onClose, onSave }: OpeningBatchesFor
   };
 
   return (
-    <TrackingBody onClose={onClose} onSave={save} holdsMore={rows.length - 1 > initial.length}>
+    <TrackingBody onSave={save} isChanged={rows !== untouched}>
       {rows.map((row) => (
         <BatchLine
           key={row.key}

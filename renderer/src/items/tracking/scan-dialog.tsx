@@ -41,7 +41,7 @@ export function ScanDialog({ open, ...form }: ScanFormProps & { open: boolean })
   );
 }
 
-function ScanForm({ cfg, txnType, nameId = null, onClose, onSave }: ScanFormProps) {
+function ScanForm({ cfg, txnType, nameId = null, onSave }: ScanFormProps) {
   const { t } = useTranslation(['items', 'common']);
   const name = cfg.serialName;
   const [{ entries, choices, message }, setScanned] = useState<Scanned>({ entries: [], choices: [] });
@@ -88,10 +88,9 @@ function ScanForm({ cfg, txnType, nameId = null, onClose, onSave }: ScanFormProp
 
   return (
     <TrackingBody
-      onClose={onClose}
       onSave={save}
       saveDisabled={entries.length === 0}
-      holdsMore={entries.length + choices.length > 0}
+      isChanged={typed !== '' || entries.length + choices.length > 0}
     >
       <CodeInput label={t('tracking.scanLabel')} typed={typed} onType={setTyped} onAdd={scan} takeScan={scan} />
       <ErrorLine text={message} />

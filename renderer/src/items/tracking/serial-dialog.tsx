@@ -67,7 +67,7 @@ const NOTHING_EARLY: { numbers: readonly string[]; saves: boolean } = { numbers:
 
 function SerialForm(line: SerialFormProps) {
   const { t } = useTranslation('items');
-  const { serialName: name, initial, onClose, onSave } = line;
+  const { serialName: name, initial, onSave } = line;
   const adds = bringsNewPieces(line.txnType);
   const [entries, setEntries] = useState<SerialEntry[]>(() => initial.map((number) => ({ number, ticked: true })));
   const [typed, setTyped] = useState('');
@@ -127,9 +127,8 @@ function SerialForm(line: SerialFormProps) {
 
   return (
     <TrackingBody
-      onClose={onClose}
       onSave={save}
-      holdsMore={tickedOf(entries).length + early.numbers.length > initial.length}
+      isChanged={typed !== '' || tickedOf(entries).length + early.numbers.length > initial.length}
     >
       <CodeInput
         label={name}

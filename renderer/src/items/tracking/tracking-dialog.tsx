@@ -67,25 +67,22 @@ export function TrackingDialog({ title, itemName, ...modal }: TrackingDialogProp
 }
 
 interface TrackingBodyProps {
-  onClose: () => void;
   onSave: () => void;
   saveDisabled?: boolean;
-  /** It holds more entries than it opened with, and asks before they are lost. */
-  holdsMore?: boolean;
+  /** It asks before what was entered is lost. */
+  isChanged: boolean;
   children: ReactNode;
 }
 
-export function TrackingBody({ onClose, onSave, saveDisabled, holdsMore = false, children }: TrackingBodyProps) {
+export function TrackingBody({ onSave, saveDisabled, isChanged, children }: TrackingBodyProps) {
   const { t } = useTranslation();
-  const unsaved = useUnsavedChanges(holdsMore);
+  useUnsavedChanges(isChanged);
   return (
     <DialogBody
-      onCancel={() => unsaved.confirmNavigation(onClose)}
       cancelLabel={t('actions.close')}
       primaryAction={{ label: t('actions.save'), onClick: onSave, disabled: saveDisabled, shortcut: 'CTRL_S' }}
     >
       <DialogFormBody>{children}</DialogFormBody>
-      {unsaved.question}
     </DialogBody>
   );
 }

@@ -75,7 +75,7 @@ function ConversionForm({ units, defaultBaseUnitId, onSave, onClose }: Conversio
   const secondary = shortName(form.values.secondaryUnitId) ?? t('secondaryUnit');
 
   return (
-    <DialogBody onCancel={onClose} {...saveActions(save, form)}>
+    <DialogBody {...saveActions(save, form)}>
       <DialogFormBody>
         {form.message && <Alert severity="error">{form.message}</Alert>}
         <ChoiceField autoFocus={!defaultBaseUnitId} label={t('baseUnit')} {...unitField('baseUnitId')} />

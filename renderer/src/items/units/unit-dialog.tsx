@@ -64,7 +64,7 @@ function UnitForm({ unit, onSave, onClose }: UnitFormProps) {
     });
 
   return (
-    <DialogBody onCancel={onClose} {...saveActions(save, { saving: form.saving, single: Boolean(unit) })}>
+    <DialogBody {...saveActions(save, { saving: form.saving, single: Boolean(unit) })}>
       <DialogFormBody>
         <TextField
           autoFocus

@@ -22,7 +22,6 @@ export function PartyFormDialog({ open, onClose, onSaved, ...form }: PartyFormDi
       <PartyForm
         {...form}
         variant="dialog"
-        onCancel={onClose}
         onSaved={(party, how) => {
           onSaved(party, how);
           if (!how.andNew) onClose();

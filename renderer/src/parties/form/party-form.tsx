@@ -6,7 +6,6 @@ import Stack from '@mui/material/Stack';
 import { DialogBody } from '@renderer/foundation/forms/dialogs';
 import { FormActionBar } from '@renderer/foundation/forms/form-action-bar';
 import { FormShell } from '@renderer/foundation/forms/forms';
-import { useUnsavedChanges } from '@renderer/foundation/forms/unsaved-changes';
 import { ErrorState } from '@renderer/foundation/grid/error-state';
 import { ALERT_DENSE_CLASS } from '@renderer/theme/tokens';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
@@ -44,8 +43,7 @@ type LoadedFormProps = Omit<PartyFormProps, keyof PartyFormOptions> & { form: Pa
 function LoadedForm({ form, variant = 'page', storedPhone, onCancel, onDelete }: LoadedFormProps) {
   const { t } = useTranslation(['parties', 'forms']);
   const isNew = form.mode === 'create';
-  const unsaved = useUnsavedChanges(form.dirty);
-  const cancel = onCancel && (() => unsaved.confirmNavigation(onCancel));
+  const cancel = onCancel && (() => form.confirmNavigation(onCancel));
   const [quick, setQuick] = useState(variant === 'dialog' && isNew);
   // The quick form hides the code, so an error in it opens the whole form.
   if (quick && form.errors.partyCode) setQuick(false);
@@ -70,7 +68,6 @@ function LoadedForm({ form, variant = 'page', storedPhone, onCancel, onDelete }:
   const questions = (
     <>
       <DuplicatePhoneDialog question={form.phoneQuestion} onAnswer={form.answerPhoneQuestion} />
-      {unsaved.question}
     </>
   );
 
@@ -89,7 +86,6 @@ function LoadedForm({ form, variant = 'page', storedPhone, onCancel, onDelete }:
             )
           )
         }
-        onCancel={cancel}
         cancelLabel={t('form.cancel')}
         secondaryAction={isNew ? { ...saveAndNew, onClick: form.saveAndNew, disabled: form.saving } : undefined}
         primaryAction={{ label: t('form.save'), onClick: form.save, loading: form.saving, shortcut: 'CTRL_S' }}

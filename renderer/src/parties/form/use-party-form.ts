@@ -64,6 +64,7 @@ export function usePartyForm({ partyId, initialName, onSaved }: PartyFormOptions
       const found = validatePartyForm(values, partyTaxLayout(context, values.nameCustomerType), context);
       return Object.fromEntries(Object.entries(found).map(([field, error]) => [field, t(`form.errors.${error}`)]));
     },
+    asksOnPage: true,
   });
   const { record, prefill } = form;
   const [phoneQuestion, setPhoneQuestion] = useState<({ text: string } & SavedHow) | null>(null);

@@ -51,7 +51,6 @@ function GroupNameForm({ label, initialName = '', failed, severalInTurn, onSave,
 
   return (
     <DialogBody
-      onCancel={onClose}
       cancelLabel={t('groups.cancel')}
       secondaryAction={
         severalInTurn

@@ -22,7 +22,6 @@ export function MovePartiesDialog({ group, parties, onClose, onMoved }: MovePart
   const { t } = useTranslation('parties');
   const shown = useLast(parties);
   const { busy, run } = useAction();
-  const close = busy ? () => {} : onClose;
 
   const move = (nameIds: number[]) =>
     run(t('groups.move.failed'), async () => {
@@ -35,12 +34,12 @@ export function MovePartiesDialog({ group, parties, onClose, onMoved }: MovePart
   return (
     <Modal
       open={parties !== null}
-      onClose={close}
+      onClose={busy ? () => {} : onClose}
       title={t('groups.move.title', { group: group?.name })}
       size="form-m"
       rawContent
     >
-      {shown && <MoveForm parties={shown} busy={busy} onMove={move} onClose={close} />}
+      {shown && <MoveForm parties={shown} busy={busy} onMove={move} />}
     </Modal>
   );
 }
@@ -49,15 +48,13 @@ interface MoveFormProps {
   parties: readonly TickRow[];
   busy: boolean;
   onMove: (nameIds: number[]) => void;
-  onClose: () => void;
 }
 
-function MoveForm({ parties, busy, onMove, onClose }: MoveFormProps) {
+function MoveForm({ parties, busy, onMove }: MoveFormProps) {
   const { t } = useTranslation('parties');
   const [ticked, setTicked] = useState<ReadonlySet<number>>(new Set());
   return (
     <DialogBody
-      onCancel={onClose}
       cancelLabel={t('groups.cancel')}
       primaryAction={{
         label: t('groups.move.button'),

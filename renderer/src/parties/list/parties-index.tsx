@@ -27,7 +27,7 @@ import { PartyFormDialog } from '../form/party-form-dialog';
 import { getShortTaxIdLabel } from '../tax-fields';
 import { useDeleteParty } from '../use-delete-party';
 import { readPartyExtras } from '../use-party-extras';
-import { PartyBulkActions } from './party-bulk-actions';
+import { usePartyBulkActions } from './party-bulk-actions';
 import { type PartyColumnsContext, partyExportColumns, partyListColumns } from './party-list-columns';
 import {
   filterPartyList,
@@ -138,6 +138,13 @@ export function PartiesIndex() {
   });
   const { seen } = screen;
   const summary = useMemo(() => partyListSummary(seen), [seen]);
+  const bulk = usePartyBulkActions({
+    ...screen.selection,
+    groups,
+    canMove: layout.canMoveToGroup,
+    canDelete: layout.canBulkDelete,
+    onChanged: reload,
+  });
   const [exportAction, printAction] = screen.header.actions;
 
   const actions: PageActions = [
@@ -187,15 +194,6 @@ export function PartiesIndex() {
           )}
         </FilterToolbar>
       }
-      above={
-        <PartyBulkActions
-          {...screen.selection}
-          groups={groups}
-          canMove={layout.canMoveToGroup}
-          canDelete={layout.canBulkDelete}
-          onChanged={reload}
-        />
-      }
     >
       <BusinessDataGrid
         {...screen.grid}
@@ -206,7 +204,8 @@ export function PartiesIndex() {
         emptyTitle={t('list.emptyTitle')}
         emptyDescription={t(rows.length === 0 ? 'list.emptyDescription' : 'common:emptyState.tryClearing')}
         summary={
-          layout.showBalance && (
+          bulk.bar ||
+          (layout.showBalance && (
             <ListSummary
               items={[
                 {
@@ -218,7 +217,7 @@ export function PartiesIndex() {
                 { id: 'pay', label: t('common:list.toPay'), amount: summary.totalPayables, color: 'tokens.negative' },
               ]}
             />
-          )
+          ))
         }
       />
       <PartyFormDialog
@@ -236,6 +235,7 @@ export function PartiesIndex() {
             : undefined
         }
       />
+      {bulk.dialogs}
       {deletion.question}
       <SetPaymentReminderDialog party={reminded} onClose={() => setReminded(null)} />
     </ListScreen>

@@ -22,7 +22,7 @@ interface PartyBulkActionsProps {
 }
 
 /** What can be done with all ticked parties at once. */
-export function PartyBulkActions({
+export function usePartyBulkActions({
   selected,
   hiddenCount,
   groups,
@@ -77,15 +77,16 @@ export function PartyBulkActions({
     },
   });
 
-  return (
-    <>
-      <BulkActionBar count={count + hiddenCount} onClear={onClear}>
-        {buttons}
-        {hiddenCount > 0 && (
-          <Typography variant="secondary">{t('list.hiddenTicks', { count: hiddenCount })}</Typography>
-        )}
-      </BulkActionBar>
-      {dialogs}
-    </>
+  const hidden = hiddenCount > 0 && t('list.hiddenTicks', { count: hiddenCount });
+  const bar = count + hiddenCount > 0 && (
+    <BulkActionBar count={count + hiddenCount} onClear={onClear}>
+      {buttons}
+      {hidden && (
+        <Typography variant="secondary" noWrap title={hidden}>
+          {hidden}
+        </Typography>
+      )}
+    </BulkActionBar>
   );
+  return { bar, dialogs };
 }

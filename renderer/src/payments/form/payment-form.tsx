@@ -36,7 +36,7 @@ function FormOfPayment({ direction, editId }: { direction: Direction; editId?: n
   const { loaded, loadError, saving, reload } = model.form;
   const { listRoute, txnType } = DIRECTIONS[direction];
   const may = useTxnRight();
-  const unsaved = useUnsavedChanges(model.holdsWork);
+  const confirmNavigation = useUnsavedChanges(model.holdsWork);
   if (!loaded && !loadError) return <Typography sx={PAGE_GUTTER_SX}>{t('common:loading.data')}</Typography>;
 
   const actionBar = (
@@ -48,7 +48,7 @@ function FormOfPayment({ direction, editId }: { direction: Direction; editId?: n
           </SummaryFigure>
         )
       }
-      onCancel={() => unsaved.confirmNavigation(() => navigate(listLeftHref(listRoute), WAY_BACK))}
+      onCancel={() => confirmNavigation(() => navigate(listLeftHref(listRoute), WAY_BACK))}
       onSave={() => model.save('list')}
       saving={saving}
       maySave={may(editId === undefined ? 'add' : 'modify', txnType)}
@@ -74,7 +74,6 @@ function FormOfPayment({ direction, editId }: { direction: Direction; editId?: n
         after={
           <>
             {model.passcodeDialog}
-            {unsaved.question}
             <LinkPaymentModal payment={model.toLink} isBeforeForm={model.isBeforeNext} onClose={model.endLinking} />
           </>
         }

@@ -78,7 +78,6 @@ function LinkForm({ payment, isBeforeForm, onSuccess, onClose }: LinkPaymentModa
   const isEmpty = invoices.length === 0;
   return (
     <DialogBody
-      onCancel={onClose}
       isBeforeForm={isBeforeForm && Object.keys(allocations).length === 0}
       primaryAction={{
         label: common('actions.save'),

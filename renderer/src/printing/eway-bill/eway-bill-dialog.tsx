@@ -2,7 +2,6 @@ import Download from '@mui/icons-material/Download';
 import LocalShipping from '@mui/icons-material/LocalShipping';
 import Alert from '@mui/material/Alert';
 import Box from '@mui/material/Box';
-import Button from '@mui/material/Button';
 import MenuItem from '@mui/material/MenuItem';
 import Stack from '@mui/material/Stack';
 import TextField from '@mui/material/TextField';
@@ -11,10 +10,10 @@ import { borvik } from '@renderer/bridge';
 import { DialogBody, Modal, useOpenWhileSaving } from '@renderer/foundation/forms/dialogs';
 import { NumericTextField } from '@renderer/foundation/forms/numeric-fields';
 import { NumericFilters } from '@renderer/foundation/forms/numeric-filters';
+import { useUnsavedChanges } from '@renderer/foundation/forms/unsaved-changes';
 import { useFeature } from '@renderer/foundation/settings/snapshot';
-import { WrongEntriesContext } from '@renderer/foundation/state/wrong-entries';
-import { DEFAULT_TRANSPORT_INFO, type EwayBillInvoice, type TransportInfo } from '@shared/eway-bills/eway-bill';
-import { type ChangeEvent, use, useState } from 'react';
+import { DEFAULT_TRANSPORT_INFO, type EwayBillInvoice } from '@shared/eway-bills/eway-bill';
+import { type ChangeEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { type PrintAnswer, replyOf } from '../printers/run-print';
 import { PincodeField } from './pincode-field';
@@ -39,57 +38,50 @@ export function EWayBillDialog({ open, onClose, invoice }: EWayBillDialogProps) 
   );
   return (
     <Modal open={open} onClose={onClose} title={title} size="form-m" rawContent>
-      <TransportForm invoice={invoice ?? {}} onClose={onClose} />
+      <TransportForm invoice={invoice ?? {}} />
     </Modal>
   );
 }
 
-function TransportForm({ invoice, onClose }: { invoice: EwayBillInvoice; onClose: () => void }) {
+function TransportForm({ invoice }: { invoice: EwayBillInvoice }) {
   const { t } = useTranslation('printing', { keyPrefix: 'ewayBill' });
   const asksVehicle = useFeature('vehicle_no_enabled');
-  const [transportInfo, setTransportInfo] = useState(DEFAULT_TRANSPORT_INFO);
-  const [pincodes, setPincodes] = useState({
+  const [values, setValues] = useState({
+    ...DEFAULT_TRANSPORT_INFO,
     firmPincode: String(invoice.firmPincode ?? ''),
     partyPincode: String(invoice.partyPincode ?? ''),
   });
+  const [exported, setExported] = useState(values);
+  useUnsavedChanges(values !== exported);
   const [reply, setReply] = useState<PrintAnswer>();
   const [busy, setBusy] = useState(false);
   useOpenWhileSaving(busy);
-  const entries = use(WrongEntriesContext);
 
   async function exportFile() {
     setReply(undefined);
     setBusy(true);
-    const request = { invoice: { ...invoice, ...pincodes }, transportInfo };
-    setReply(await replyOf(() => borvik.db.EWAY_BILL_EXPORT_JSON(request), t('error')));
+    const { firmPincode, partyPincode, ...transportInfo } = values;
+    const request = { invoice: { ...invoice, firmPincode, partyPincode }, transportInfo };
+    const reply = await replyOf(() => borvik.db.EWAY_BILL_EXPORT_JSON(request), t('error'));
+    if (reply.success) setExported(values);
+    setReply(reply);
     setBusy(false);
   }
 
-  const field = (name: keyof TransportInfo) => ({
+  const figure = (name: keyof typeof values) => ({
     label: t(name),
-    value: transportInfo[name],
-    onChange: ({ target }: ChangeEvent<HTMLInputElement>) =>
-      setTransportInfo({ ...transportInfo, [name]: target.value }),
+    value: values[name],
+    onChange: (text: string) => setValues({ ...values, [name]: text }),
+  });
+  const field = (name: keyof typeof values) => ({
+    ...figure(name),
+    onChange: ({ target }: ChangeEvent<HTMLInputElement>) => figure(name).onChange(target.value),
   });
 
   return (
     <DialogBody
-      actions={
-        <>
-          <Button color="inherit" disabled={busy} onClick={onClose}>
-            {t('cancel')}
-          </Button>
-          <Button
-            variant="contained"
-            startIcon={<Download />}
-            loading={busy}
-            loadingPosition="start"
-            onClick={() => entries.show() || exportFile()}
-          >
-            {t('export')}
-          </Button>
-        </>
-      }
+      submitOnEnter={false}
+      primaryAction={{ label: t('export'), icon: <Download />, loading: busy, onClick: exportFile }}
     >
       <Stack sx={{ gap: 2 }}>
         {reply && (
@@ -111,20 +103,12 @@ function TransportForm({ invoice, onClose }: { invoice: EwayBillInvoice; onClose
             ))}
           </TextField>
           <NumericTextField
-            {...field('transDistance')}
-            helperText={
-              !transportInfo.transDistance && t('usualDistance', { distance: DEFAULT_TRANSPORT_INFO.transDistance })
-            }
+            {...figure('transDistance')}
+            helperText={!values.transDistance && t('usualDistance', { distance: DEFAULT_TRANSPORT_INFO.transDistance })}
             filter={NumericFilters.whole(0, 9999)}
-            onChange={(transDistance) => setTransportInfo({ ...transportInfo, transDistance })}
           />
           {(['firmPincode', 'partyPincode'] as const).map((name) => (
-            <PincodeField
-              key={name}
-              label={t(name)}
-              value={pincodes[name]}
-              onChange={(pincode) => setPincodes({ ...pincodes, [name]: pincode })}
-            />
+            <PincodeField key={name} {...figure(name)} />
           ))}
           {asksVehicle && <TextField {...field('vehicleNo')} placeholder="MH12AB1234" sx={{ gridColumn: '1 / -1' }} />}
         </Box>

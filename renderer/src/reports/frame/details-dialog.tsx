@@ -39,7 +39,7 @@ export function DetailsDialog<Line extends GridValidRowModel>(props: DetailsDial
 }
 
 function Details<Line extends GridValidRowModel>(props: DetailsDialogProps<Line>) {
-  const { height, load, gridId, columns, emptyTitle, totalsOf, linkOf, actionsOf, onClose } = props;
+  const { height, load, gridId, columns, emptyTitle, totalsOf, linkOf, actionsOf } = props;
   const text = useReportText();
   const navigate = useReportNavigate();
   const { rows, loading, error, reload } = useRows(load, '');
@@ -50,7 +50,6 @@ function Details<Line extends GridValidRowModel>(props: DetailsDialogProps<Line>
         <Box sx={{ display: 'flex', flexWrap: 'wrap', gap: 1 }}>{actionsOf?.(rows, () => rowsAsShown(rows, grid))}</Box>
       }
       cancelLabel={text('Close')}
-      onCancel={onClose}
     >
       <Box sx={{ height, display: 'flex', flexDirection: 'column' }}>
         {error === null ? (

@@ -1,5 +1,5 @@
 import type { DataGridProps, GridSortModel } from '@mui/x-data-grid';
-import { useKeptState } from '@renderer/foundation/state/use-kept-state';
+import { useKeptState } from '@renderer/foundation/page/use-kept-state';
 
 type GridPlace = Required<
   Pick<DataGridProps, 'sortModel' | 'onSortModelChange' | 'paginationModel' | 'onPaginationModelChange'>

@@ -2,8 +2,6 @@ import Stack from '@mui/material/Stack';
 import TextField from '@mui/material/TextField';
 import Typography from '@mui/material/Typography';
 import { atMost } from '@renderer/foundation/forms/at-most';
-import { Modal } from '@renderer/foundation/forms/dialogs';
-import { DialogFormBody } from '@renderer/foundation/forms/forms';
 import { NumericFilters } from '@renderer/foundation/forms/numeric-filters';
 import { useForm } from '@renderer/foundation/forms/use-form';
 import {
@@ -21,6 +19,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useMayChange } from '../model/page-right';
 import { usePageValue, useSettingsModel, useSwitch } from '../model/use-settings';
+import { FormDialog } from '../rows/form-dialog';
 import { NumberField } from '../rows/number-field';
 import { RowButton } from '../rows/row-button';
 import { SettingRow } from '../rows/setting-row';
@@ -72,36 +71,34 @@ function ReminderMessageDialog({ onClose }: { onClose: () => void }) {
   }
 
   return (
-    <Modal
-      open
+    <FormDialog
       size="form-m"
       title={t('reminder.title')}
+      form={form}
+      onSave={save}
       onClose={onClose}
       secondaryAction={{
         label: t('reminder.reset'),
         onClick: () => form.change({ message: PAYMENT_REMINDER_MESSAGE_920, footer: '' }),
       }}
-      primaryAction={{ label: t('common:actions.save'), onClick: save, shortcut: 'CTRL_S' }}
     >
-      <DialogFormBody>
-        <TextField
-          {...form.field('message')}
-          autoFocus
-          multiline
-          minRows={3}
-          label={t('reminder.message')}
-          helperText={t('reminder.messageHelp')}
-          {...atMost(PAYMENT_REMINDER_MESSAGE_MAX)}
-        />
-        <TextField
-          {...form.field('footer')}
-          multiline
-          minRows={3}
-          label={t('reminder.footer')}
-          helperText={t('reminder.footerHelp')}
-          {...atMost(PAYMENT_REMINDER_FOOTER_MAX)}
-        />
-      </DialogFormBody>
-    </Modal>
+      <TextField
+        {...form.field('message')}
+        autoFocus
+        multiline
+        minRows={3}
+        label={t('reminder.message')}
+        helperText={t('reminder.messageHelp')}
+        {...atMost(PAYMENT_REMINDER_MESSAGE_MAX)}
+      />
+      <TextField
+        {...form.field('footer')}
+        multiline
+        minRows={3}
+        label={t('reminder.footer')}
+        helperText={t('reminder.footerHelp')}
+        {...atMost(PAYMENT_REMINDER_FOOTER_MAX)}
+      />
+    </FormDialog>
   );
 }

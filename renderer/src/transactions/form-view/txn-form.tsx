@@ -74,7 +74,7 @@ export function TxnForm({ txnType, editId, onTypeLoaded }: TxnFormProps) {
   const closeAside = () => setAside(undefined);
 
   const numberIsTyped = numbering.refNumber !== '' && numbering.refNumber !== numbering.autoRefNumber;
-  const { question } = useUnsavedChanges(!saving && (numberIsTyped || holdsWork(draft)), {
+  useUnsavedChanges(!saving && (numberIsTyped || holdsWork(draft)), {
     title: t('discard.title'),
     message: t('discard.message'),
     confirmLabel: t('discard.confirmLabel'),
@@ -132,7 +132,6 @@ export function TxnForm({ txnType, editId, onTypeLoaded }: TxnFormProps) {
             onClose={closeAside}
           />
           {dialogs}
-          {question}
         </>
       }
     >

@@ -100,7 +100,7 @@ export function useTxnForm(routeType: number, routeEditId: number | undefined) {
   const returned = useReturnedFirm(draft, chosenFirmId);
   const firmId = (multiFirm && returned.firmId) || chosenFirmId;
   const { value: extras, loading: extrasLoading } = useExtraFields(txnType, firmId);
-  const copyTitlesOn = notZero(read, Queries.SETTING_PRINT_COPY_NUMBER) || featureOn('print_copy_titles_enabled');
+  const copyTitlesOn = notZero(read, Queries.SETTING_PRINT_COPY_NUMBER);
   const more = useMemo(
     () => moreFieldsOf({ txnType, header, copy }, fields, extras ?? NO_EXTRA_FIELDS, copyTitlesOn),
     [txnType, header, copy, fields, extras, copyTitlesOn],

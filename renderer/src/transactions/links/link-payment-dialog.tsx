@@ -11,6 +11,7 @@ import { borvik } from '@renderer/bridge';
 import { DialogBody, Modal } from '@renderer/foundation/forms/dialogs';
 import { NumericTextField } from '@renderer/foundation/forms/numeric-fields';
 import { NumericFilters } from '@renderer/foundation/forms/numeric-filters';
+import { useUnsavedChanges } from '@renderer/foundation/forms/unsaved-changes';
 import { useGrowingLines } from '@renderer/foundation/lists/use-growing-lines';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
@@ -54,9 +55,11 @@ export function LinkPaymentDialog({ open, ...choice }: LinkPaymentDialogProps) {
   );
 }
 
-function LinkChooser({ txnType, nameId, txnId, limit, value, onClose, onDone }: Omit<LinkPaymentDialogProps, 'open'>) {
+function LinkChooser({ txnType, nameId, txnId, limit, value, onDone }: Omit<LinkPaymentDialogProps, 'open'>) {
   const { t } = useTranslation(['sales', 'common']);
   const [amounts, setAmounts] = useState(() => amountsOf(value));
+  const [untouched] = useState(amounts);
+  useUnsavedChanges(amounts !== untouched);
   const candidates = useRows(
     async () => accepted(await borvik.db.TXN_LINK_CANDIDATES({ txnType, nameId, txnId: txnId ?? 0 })),
     '',
@@ -104,7 +107,6 @@ function LinkChooser({ txnType, nameId, txnId, limit, value, onClose, onDone }: 
           {t('links.pick.sum', { sum: formatCurrency(linkedSum(amounts)), limit: formatCurrency(limit) })}
         </Typography>
       }
-      onCancel={onClose}
       primaryAction={{
         label: t('common:actions.done'),
         disabled: over,

@@ -32,7 +32,7 @@ export function AddBankAccountDialog({ open, ...props }: AddBankProps & { open: 
   );
 }
 
-function AddBankForm({ onClose, onAdded }: AddBankProps) {
+function AddBankForm({ onAdded }: Pick<AddBankProps, 'onAdded'>) {
   const t = useFormTexts();
   const form = useForm({
     initial: { name: '', number: '' },
@@ -48,7 +48,7 @@ function AddBankForm({ onClose, onAdded }: AddBankProps) {
       });
     });
   return (
-    <DialogBody onCancel={onClose} primaryAction={{ label: t('bank.save'), onClick: save, loading: form.saving }}>
+    <DialogBody primaryAction={{ label: t('bank.save'), onClick: save, loading: form.saving }}>
       <DialogFormBody>
         <TextField {...form.field('name')} label={t('bank.name')} required autoFocus {...atMost(30)} />
         <TextField {...form.field('number')} label={t('bank.number')} />

@@ -95,7 +95,6 @@ function ExtraFieldsForm({ txnType, firmId, onClose }: ExtraFieldsProps) {
 
   return (
     <DialogBody
-      onCancel={onClose}
       primaryAction={{
         label: t('extraFields.save'),
         onClick: save,

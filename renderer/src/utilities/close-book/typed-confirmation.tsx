@@ -19,22 +19,24 @@ interface TypedConfirmationProps {
 
 /** A question that no stray click or key can answer. It stays until the work has ended. */
 export function TypedConfirmation({ open, title, onClose, ...question }: TypedConfirmationProps) {
-  const close = () => !question.busy && onClose();
   return (
-    <Modal open={open} title={title} size="form-m" onClose={close} rawContent>
-      <Question {...question} onClose={close} />
+    <Modal open={open} title={title} size="form-m" onClose={() => question.busy || onClose()} rawContent>
+      <Question {...question} />
     </Modal>
   );
 }
 
-function Question({ word, label, busy, onConfirm, onClose, children }: Omit<TypedConfirmationProps, 'open' | 'title'>) {
+function Question({
+  word,
+  label,
+  busy,
+  onConfirm,
+  children,
+}: Omit<TypedConfirmationProps, 'open' | 'title' | 'onClose'>) {
   const { t } = useTranslation('utilities');
   const [typed, setTyped] = useState('');
   return (
-    <DialogBody
-      onCancel={onClose}
-      primaryAction={{ label, color: 'error', disabled: typed !== word, loading: busy, onClick: onConfirm }}
-    >
+    <DialogBody primaryAction={{ label, color: 'error', disabled: typed !== word, loading: busy, onClick: onConfirm }}>
       <DialogFormBody>
         {children}
         <TextField

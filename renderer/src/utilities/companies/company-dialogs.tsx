@@ -86,10 +86,7 @@ function RenameForm({ oldName, onRenamed, onClose }: RenameProps) {
       onRenamed(name.trim());
     });
   return (
-    <DialogBody
-      onCancel={onClose}
-      primaryAction={{ label: t('rename'), onClick: rename, disabled: !form.values.name.trim() }}
-    >
+    <DialogBody primaryAction={{ label: t('rename'), onClick: rename, disabled: !form.values.name.trim() }}>
       <DialogFormBody>
         <DialogContentText>{t('renameText')}</DialogContentText>
         <TextField autoFocus label={t('displayName')} {...form.field('name')} {...atMost(256)} />

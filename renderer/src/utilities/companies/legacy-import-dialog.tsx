@@ -66,7 +66,7 @@ function LegacyImport({ firstRun = false, onClose, onCopied }: LegacyImportProps
   if (restartingOn) return <Restarting text={t('legacy.restarting', { name: restartingOn })} />;
   if (report) {
     return (
-      <DialogBody primaryAction={{ label: t('legacy.done'), onClick: onClose }}>
+      <DialogBody cancelLabel={false} primaryAction={{ label: t('legacy.done'), onClick: onClose }}>
         <DialogFormBody>
           <CopyReport report={report} opensOne={firstRun && Boolean(report.currentName)} />
           <Message severity="error" text={error} />
@@ -77,6 +77,7 @@ function LegacyImport({ firstRun = false, onClose, onCopied }: LegacyImportProps
   const form = firstRun ? 'legacy.first' : 'legacy.later';
   return (
     <DialogBody
+      cancelLabel={false}
       secondaryAction={{ label: t(`${form}.decline`), onClick: firstRun ? dismiss : onClose, disabled: copying }}
       primaryAction={{
         label: t(copying ? 'legacy.copying' : `${form}.copy`),

@@ -23,7 +23,7 @@ function ImportPage({ kind }: { kind: ImportKind }) {
   const work = useSheetImport(kind);
   const { t, step, error, change } = work;
   const StepView = STEP_VIEWS[step];
-  const leaving = useUnsavedChanges(step === 'map' || step === 'preview', {
+  useUnsavedChanges(step === 'map' || step === 'preview', {
     title: t('leaveTitle'),
     message: t('leaveMessage'),
     confirmLabel: t('leaveConfirm'),
@@ -41,7 +41,6 @@ function ImportPage({ kind }: { kind: ImportKind }) {
       )}
       {Boolean(unreadRows) && <Alert severity="warning">{t('unreadRows', { count: unreadRows, last: MAX_ROW })}</Alert>}
       <StepView work={work} />
-      {leaving.question}
     </PageShell>
   );
 }
