@@ -165,7 +165,7 @@ function MadeModal({
             <ActionIcon label={t('dialogs.close')} icon={<Close />} onClick={() => close?.()} />
           </Box>
         )}
-        <DialogCloseGuard value={closeGuard}>
+        <DialogCloseGuard value={open ? closeGuard : null}>
           <CloseContext value={close}>
             <EnterActionContext value={enterAction}>
               <WrongEntriesContext value={wrongEntries}>
@@ -191,8 +191,8 @@ interface CloseGuard {
   isSaving?: boolean;
 }
 
-/** None on a page. */
-export const DialogCloseGuard = createContext<RefObject<CloseGuard> | null>(null);
+/** Undefined on a page. Null in a dialog that fades out, where nothing can be lost any more. */
+export const DialogCloseGuard = createContext<RefObject<CloseGuard> | null | undefined>(undefined);
 
 /** The user must learn how a save ended, so the dialog or tab around it stays until then. Every form sees to it itself. */
 export function useOpenWhileSaving(saving: boolean): void {

@@ -23,7 +23,7 @@ export function useUnsavedChanges(isChanged: boolean, wording?: Wording): LeaveG
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: asking is the same at any time
   useLayoutEffect(() => {
-    if (!isChanged) return;
+    if (!isChanged || closeGuard === null) return;
     const remove = setLeaveGuard(ask);
     if (closeGuard) closeGuard.current.ask = ask;
     const release = tab?.holdWork();

@@ -32,7 +32,7 @@ export function useForm<Values extends object, Stored = never>(options: FormOpti
   const state = use();
   useOpenWhileSaving(state.saving);
   const dirty = isDirty(state);
-  const asks = useContext(DialogCloseGuard) !== null || options.asksOnPage === true;
+  const asks = useContext(DialogCloseGuard) !== undefined || options.asksOnPage === true;
   const confirmNavigation = useUnsavedChanges(asks && dirty && !state.saving);
   const bound = (name: TextName<Values>) => ({
     value: state.values[name],
