@@ -3,7 +3,3 @@ export const orZero = (column: string): string => `ifnull(${column} + 0, 0)`;
 
 /** The day of a stored date, or the empty text. */
 export const dayColumn = (column: string): string => `ifnull(substr(${column}, 1, 10), '')`;
-
-/** A name as `plainName` has it. Thousands are compared at a time, most are plain, and a call for each takes long. */
-export const plainNameOf = (column: string): string =>
-  `iif(${column} GLOB '*[^ -_a-~]*' OR instr(${column}, '  '), plain_name(${column}), trim(${column}))`;

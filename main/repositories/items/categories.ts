@@ -1,6 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
 import { insertRow, updateRow } from '@main/db/rows';
-import { plainNameOf } from '@main/db/sql';
 import type { ItemCategoryRow } from '@shared/ipc/operations/items';
 import { ItemType } from '@shared/items/item-types';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
@@ -31,7 +30,7 @@ function requiredName(name: string): string {
 /** Only the 26 basic letters match in either case. */
 function refuseTakenName(db: DataSource, name: string, categoryId = 0): void {
   const holder = `SELECT 1 FROM kb_item_categories
-    WHERE ${plainNameOf('item_category_name')} = plain_name(?) COLLATE NOCASE AND item_category_id <> ?`;
+    WHERE plain_name(item_category_name) = plain_name(?) COLLATE NOCASE AND item_category_id <> ?`;
   if (db.get(holder, name, categoryId)) throw new Refusal('CONFLICT', ErrorCode.ERROR_ITEMCATEGORY_ALREADYEXISTS);
 }
 

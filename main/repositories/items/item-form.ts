@@ -1,5 +1,4 @@
 import type { DataSource } from '@main/db/data-source';
-import { plainNameOf } from '@main/db/sql';
 import { toNum } from '@shared/format/lenient-numbers';
 import { nowDateTime, txnDateTime } from '@shared/format/stored-days';
 import type { ItemSavePayload } from '@shared/ipc/operations/items';
@@ -84,7 +83,7 @@ function settleIdentity(db: DataSource, itemId: number, form: ItemSavePayload, s
   // Older files may hold both "Men's" and "Men’s", and each item keeps its own.
   const isKept = name === stored.item_name && type === stored.item_type;
   const nameHolder = `SELECT 1 FROM kb_items
-    WHERE ${plainNameOf('item_name')} = plain_name(?) COLLATE NOCASE AND item_type = ? AND item_id <> ?`;
+    WHERE plain_name(item_name) = plain_name(?) COLLATE NOCASE AND item_type = ? AND item_id <> ?`;
   if (!isKept && db.get(nameHolder, name, type, itemId))
     throw itemRefusal('An item with this name already exists.', ErrorCode.ERROR_ITEM_ALREADY_EXISTS, 'CONFLICT');
   if (code && codeTaken(db, code, itemId))

@@ -1,6 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
 import { insertRow, updateRow } from '@main/db/rows';
-import { plainNameOf } from '@main/db/sql';
 import type { PartyGroupSummary } from '@shared/ipc/operations/parties';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { NameType } from '@shared/vocabulary/statuses';
@@ -52,7 +51,7 @@ function freeGroupName(db: DataSource, name: string, groupId = 0): string {
   const wanted = name.trim();
   if (!wanted) throw new Refusal('VALIDATION', ErrorCode.ERROR_PARTYGROUP_NAME_EMPTY_FAILED);
   const holder = `SELECT 1 FROM kb_party_groups
-    WHERE ${plainNameOf('party_group_name')} = plain_name(?) COLLATE NOCASE AND party_group_id <> ?`;
+    WHERE plain_name(party_group_name) = plain_name(?) COLLATE NOCASE AND party_group_id <> ?`;
   if (db.get(holder, wanted, groupId)) throw new Refusal('CONFLICT', ErrorCode.ERROR_PARTYGROUP_ALREADYEXISTS);
   return wanted;
 }

@@ -1,5 +1,4 @@
 import type { DataSource } from '@main/db/data-source';
-import { plainNameOf } from '@main/db/sql';
 import { visibleCreator } from '@main/repositories/users/own-records';
 import { isActionAllowed } from '@main/repositories/users/permission-check';
 import { plainName, withPlainBlanks } from '@shared/format/as-seen';
@@ -56,7 +55,7 @@ function findParties(db: DataSource, wanted: string, pattern: string, most: numb
     `SELECT name_id AS id, full_name AS name, phone_number AS phone, amount AS balance
      FROM kb_names
      WHERE ${IS_PARTY} AND (@creator IS NULL OR created_by = @creator)
-       AND (${plainNameOf('full_name')} LIKE @name ESCAPE '\\' OR phone_number LIKE @pattern ESCAPE '\\'
+       AND (plain_name(full_name) LIKE @name ESCAPE '\\' OR phone_number LIKE @pattern ESCAPE '\\'
          OR ${CLOSED_UP_PHONE} LIKE @phone ESCAPE '\\'
          OR email LIKE @pattern ESCAPE '\\')
      ORDER BY name_key(full_name)
@@ -92,7 +91,7 @@ function findItems(db: DataSource, pattern: string, most: number): GlobalSearchR
     `SELECT item_id AS id, item_name AS name, item_code AS code, item_sale_unit_price AS price,
        item_stock_quantity AS stock, item_type AS itemType
      FROM kb_items
-     WHERE ${plainNameOf('item_name')} LIKE ? ESCAPE '\\' OR item_code LIKE ? ESCAPE '\\'
+     WHERE plain_name(item_name) LIKE ? ESCAPE '\\' OR item_code LIKE ? ESCAPE '\\'
      ORDER BY name_key(item_name)
      LIMIT ?`,
     plainName(pattern),
@@ -133,7 +132,7 @@ function findTransactions(
      FROM kb_transactions t LEFT JOIN kb_prefix ON prefix_id = t.txn_prefix_id
        LEFT JOIN kb_names n ON n.name_id = t.txn_name_id
      WHERE (ifnull(prefix_value, '') || t.txn_ref_number_char LIKE ? ESCAPE '\\' OR t.txn_description LIKE ? ESCAPE '\\'
-         OR t.txn_name_id IN (SELECT name_id FROM kb_names WHERE ${plainNameOf('full_name')} LIKE ? ESCAPE '\\')
+         OR t.txn_name_id IN (SELECT name_id FROM kb_names WHERE plain_name(full_name) LIKE ? ESCAPE '\\')
          OR (t.txn_type IN (SELECT value FROM json_each(?))
            AND ifnull(prefix_value, '') || t.txn_ref_number_char LIKE ? ESCAPE '\\'))
        AND (? OR t.txn_type IN (SELECT value FROM json_each(?))
