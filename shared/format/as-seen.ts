@@ -12,8 +12,14 @@ const APOSTROPHES = /[’‘ʼ`´]/g;
 /** For comparing only: what is stored and printed keeps its own. */
 export const withPlainApostrophes = (text: string): string => text.replace(APOSTROPHES, "'");
 
+/** Most names are plain, and thousands of them are compared at a time. */
+const IS_PLAIN = /^[!-_a-~]+(?: [!-_a-~]+)*$/;
+
 /** What reads the same is the same party, item or category, however it is stored. */
-export const plainName = (name: unknown): string => withPlainApostrophes(withPlainBlanks(String(name ?? '')));
+export function plainName(name: unknown): string {
+  const text = String(name ?? '');
+  return IS_PLAIN.test(text) ? text : withPlainApostrophes(withPlainBlanks(text));
+}
 
 /** The same in any case. In Turkish, I is the capital of ı, and İ that of i. */
 export const asSeen = (text: unknown): string =>
