@@ -59,9 +59,7 @@ export function writeBackPrices(
   }
   const hasOwnRates = txnType !== Type.TXN_TYPE_EXPENSE && isOne(settingsOf(db), Queries.SETTING_PARTY_ITEM_RATE);
   const news = lines.filter(({ itemId }) => !left.has(itemId));
-  for (const { itemId } of news) if (hasOwnRates || mayTeach(db, txnType, itemId)) document.lessons[itemId] = null;
-  const priced = news.filter(({ wholesale }) => !wholesale);
-  (hasOwnRates ? writeBackPartyItemRates : writeBackItemPrices)(db, document, priced);
+  (hasOwnRates ? writeBackPartyItemRates : writeBackItemPrices)(db, document, news);
   writeLessons(db, document);
   teachInstead(db, document, unpriced);
 }
@@ -81,7 +79,7 @@ function teachInstead(db: DataSource, { txnId, txnType }: PricedDocument, itemId
     );
     if (!next) continue;
     const document = readPricedDocument(db, next.txnId);
-    const taught = taughtPrice(db, document, { ...next, itemId }, place.price, taxIdOf(db, itemId), false);
+    const taught = taughtPrice(db, document, { ...next, itemId }, place.price, taxIdOf(db, itemId));
     if (!taught) continue;
     teachPrice(document, itemId, place, taught);
     writeLessons(db, document);
@@ -142,10 +140,11 @@ const isOutdated = (db: DataSource, { txnId }: PricedDocument, itemId: number, p
   ) !== undefined;
 
 function writeBackPartyItemRates(db: DataSource, document: PricedDocument, lines: readonly WriteBackLine[]): void {
-  const { txnType, partyId } = document;
+  const { txnType, partyId, lessons } = document;
+  for (const { itemId } of lines) lessons[itemId] = null;
   if (!partyId || isWalkInParty(db, partyId)) return;
   for (const line of lines) {
-    if (!saysPrice(db, txnType, line)) continue;
+    if (line.wholesale || !saysPrice(db, txnType, line)) continue;
     const { itemId } = line;
     const rate = saysPaidPrice(db, txnType, line)
       ? withoutTax(db, itemPrice(db, txnType, itemId).price, taxIdOf(db, itemId), line.rate)
@@ -161,11 +160,15 @@ function writeBackItemPrices(db: DataSource, document: PricedDocument, lines: re
   const now = nowDateTime();
   for (const line of lines) {
     const { itemId } = line;
+    const isAsked = mayTeach(db, document.txnType, itemId);
+    if (isAsked) document.lessons[itemId] ??= null;
+    if (line.wholesale) continue;
     const place = placeAfter(db, document, itemId);
     const ownTaxId = taxIdOf(db, itemId);
     const taxId = ownTaxId || (!place.isPast && line.taxId) || null;
     const takesTaxId = taxId !== ownTaxId;
-    const taught = taughtPrice(db, document, line, place.price, taxId, takesTaxId);
+    const isPricedWithTax = takesTaxId && document.taxInclusive === ItemType.ITEM_TXN_TAX_INCLUSIVE;
+    const taught = isAsked || isPricedWithTax ? taughtPrice(db, document, line, place.price, taxId) : undefined;
     const isNews = takesTaxId || (taught && taught !== place.price);
     if (isNews && !place.isPast && isOutdated(db, document, itemId)) continue;
     if (taught) teachPrice(document, itemId, place, taught);
@@ -180,12 +183,10 @@ function taughtPrice(
   line: WriteBackLine,
   found: Price,
   taxId: number | null,
-  takesTaxId: boolean,
 ): Price | undefined {
   const isInclusive = taxInclusive === ItemType.ITEM_TXN_TAX_INCLUSIVE;
   // A price that includes another tax than the item's own says nothing about the item's.
   if (!saysPrice(db, txnType, line) || (isInclusive && taxId !== (line.taxId || null))) return undefined;
-  if (!mayTeach(db, txnType, line.itemId) && !(takesTaxId && isInclusive)) return undefined;
 
   const withTax = isInclusive ? 1 + taxRateOf(db, line.taxId) / 100 : 1;
   const { amount: decimals } = reportDecimals(db);
