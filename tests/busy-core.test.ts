@@ -257,6 +257,26 @@ describe.skipIf(process.platform === 'win32')('while the core is busy', () => {
     }
   });
 
+  test('what is typed where a refused "Save & New" has led to stays there', async () => {
+    const { program } = await startTrading();
+    await open('/sale/invoices/new');
+    await shows(`${CUSTOMER}:focus`);
+    await type('Party 1\t');
+    await fill('Search item by name or code...', 'Umbrella');
+    // Another part of the window reads something at the same time.
+    await program.page.evaluate(() =>
+      document.addEventListener('click', () => void window.borvik.db.TAX_CODES_GET_LIST()),
+    );
+    await program.whileCoreIsBusy(async () => {
+      await press('Control+KeyN');
+      await says('A line does not name an item yet.');
+      await press('Control+KeyA');
+      await typeByHand(program.page, 'Item 1');
+    });
+    await screen.settled();
+    expect(await fieldValue('Item')).toBe('Item 1');
+  });
+
   test('a dialog stays until its save has ended', async () => {
     const { program } = await startTrading();
     await open('/parties');

@@ -30,7 +30,7 @@ const save =
       const said = await pressSave(program, typist.hands, key);
       if (said === `${title} saved`) return [...told, 'saved'].join(', ');
       const remedied = await REMEDIES[said]?.(typist);
-      if (!remedied) throw new Error(`Refused: ${said}`);
+      if (!remedied) throw new Error(`Refused: ${[...told, said].join(', ')}`);
       told.push(remedied);
     }
   };

@@ -1,4 +1,4 @@
-import { leaveAfter } from '@renderer/foundation/page/leave-guards';
+import { leaveAfter, refuseSave } from '@renderer/foundation/page/leave-guards';
 import { returnToField } from '@renderer/foundation/page/left-field';
 import { withdrawToast } from '@renderer/foundation/page/toast-queue';
 import { showToast } from '@renderer/foundation/page/toasts';
@@ -111,7 +111,7 @@ export function createFormStore<Values extends object, Stored>(
     told = text;
     show(text);
     returnToField();
-    return false;
+    return refuseSave();
   };
   const forgetFailure = () => {
     if (told === undefined) return;
@@ -122,7 +122,7 @@ export function createFormStore<Values extends object, Stored>(
   };
   const refuse = (errors: FieldErrors<Values>): false => {
     set({ errors, refusals: store.get().refusals + 1 });
-    return false;
+    return refuseSave();
   };
 
   const actions = {
@@ -195,7 +195,7 @@ export function createFormStore<Values extends object, Stored>(
       const { values, untouched, loaded, saving } = store.get();
       if (!loaded || saving || values === lastSaved) return false;
       forgetFailure();
-      if (entries.show()) return false;
+      if (entries.show()) return refuseSave();
       const wrong = options().validate?.(values) || {};
       if (typeof wrong === 'string') return fail(wrong);
       if (Object.values(wrong).some(Boolean)) return refuse(wrong);

@@ -41,6 +41,11 @@ function endWait(): void {
   document.documentElement.ariaBusy = null;
 }
 
+/** No form follows a refused save: what is typed from now on mends the one that is there. */
+export function awaitNoForm(): void {
+  if (awaited?.presses.length === 0) endWait();
+}
+
 /** What was typed for a form that does not come is for no other one. Goods that were scanned are sold all the same. */
 function dropKept(): void {
   const presses = awaited?.presses ?? [];

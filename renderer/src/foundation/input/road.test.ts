@@ -17,6 +17,7 @@ vi.mock('./awaited-form', () => ({
   keepClick: step('awaited form'),
   awaitNextForm: step('awaited form'),
   awaitFormBehind: step('awaited form'),
+  awaitNoForm: () => undefined,
 }));
 vi.mock('./beside', () => ({ closeBeside: step('lists'), holdOpening: () => undefined, noteInList: () => undefined }));
 vi.mock('./scans/hear-keys', () => ({ takeScan: step('scans'), noteMouse: step('scans') }));

@@ -5,7 +5,7 @@ import { noteTab } from '@renderer/foundation/page/way-back';
 import { isAppLocked } from '@renderer/foundation/rights/lock-state';
 import { noteRelease } from '@renderer/foundation/state/once-released';
 import { noteText } from '@renderer/foundation/state/taken-back';
-import { awaitFormBehind, awaitNextForm, keepClick, keepForForm } from './awaited-form';
+import { awaitFormBehind, awaitNextForm, awaitNoForm, keepClick, keepForForm } from './awaited-form';
 import { closeBeside, holdOpening, noteInList } from './beside';
 import { noteSaved, takeEarlyClick, takeEarlyKey } from './early-press';
 import { noteAlt, takeLoneAlt } from './lone-alt';
@@ -90,5 +90,5 @@ export function openRoad(): void {
   open(TO_CONTROL, window, true);
   // On the document, which hears a key before the window, where the desktop cancels unhandled browser keys.
   open(FROM_CONTROL, document, false);
-  watchSaves({ begun: awaitFormBehind, saved: noteSaved });
+  watchSaves({ begun: awaitFormBehind, saved: noteSaved, refused: awaitNoForm });
 }

@@ -89,10 +89,16 @@ export const countSaves = (): number => saves;
 /** The user has asked for another page while a form was being saved, so the form need not choose one. */
 export const isLeaveAwaited = (): boolean => isAwaited || afterPrint !== undefined;
 
-let saveWatcher: { begun: () => void; saved: () => void } | undefined;
+let saveWatcher: { begun: () => void; saved: () => void; refused: () => void } | undefined;
 
 export function watchSaves(watcher: typeof saveWatcher): void {
   saveWatcher = watcher;
+}
+
+/** For a form that tells what is to be mended first. */
+export function refuseSave(): false {
+  saveWatcher?.refused();
+  return false;
 }
 
 /** Who leaves while a form is being saved goes on once it is; after a failed save he stays with what he typed. */
