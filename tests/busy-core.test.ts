@@ -517,9 +517,9 @@ describe.skipIf(process.platform === 'win32')('while the core is busy', () => {
     const { program } = await startTrading();
     await open('/payments/make/new');
     await shows('main input:focus');
-    await typeByHand(program.page, 'Party 1\t\t5');
     for (const amount of [6, 7, 8]) {
       await program.whileCoreIsBusy(async () => {
+        if (amount === 6) await typeByHand(program.page, 'Party 1\t\t5');
         await press('Control+KeyS', 'Alt+KeyO');
         await typeByHand(program.page, `Party 2\t\t${amount}`);
       });

@@ -101,7 +101,10 @@ export function refuseSave(): false {
   return false;
 }
 
-/** Who leaves while a form is being saved goes on once it is; after a failed save he stays with what he typed. */
+/**
+ * Who leaves while a form is being saved goes on once it is; after a failed save he stays with what he typed. A save that
+ * is held may hold another one.
+ */
 export async function leaveAfter(save: () => Promise<boolean>): Promise<boolean> {
   saveWatcher?.begun();
   let awaited: (() => void) | undefined;
@@ -114,18 +117,17 @@ export async function leaveAfter(save: () => Promise<boolean>): Promise<boolean>
     isSaved = await save();
   } finally {
     // What the form shows once it is saved, such as a question, goes with it.
-    isAwaited = isSaved && awaited !== undefined;
+    if (awaited) isAwaited = isSaved;
     remove();
   }
-  if (isSaved) {
-    saves++;
-    saveWatcher?.saved();
-  }
+  if (!isSaved) return false;
+  saves++;
+  saveWatcher?.saved();
   // The form has to be drawn as saved first, or it would ask about unsaved changes.
-  if (isAwaited)
+  if (awaited)
     setTimeout(() => {
       isAwaited = false;
       requestLeave(awaited!);
     });
-  return isSaved;
+  return true;
 }

@@ -16,6 +16,7 @@ import { useHeldSave } from '@renderer/foundation/forms/use-held-save';
 import { codeMeant, isItemCode } from '@renderer/foundation/input/scans/item-codes';
 import { useScans } from '@renderer/foundation/input/scans/scan-places';
 import { useGrowingLines } from '@renderer/foundation/lists/use-growing-lines';
+import { refuseSave } from '@renderer/foundation/page/leave-guards';
 import { returnToField } from '@renderer/foundation/page/left-field';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
@@ -118,6 +119,7 @@ function LineBatchForm({ cfg, itemId, txnType, nameId = null, lineItemId = null,
   const refuse = (why: string) => {
     setError(why);
     returnToField();
+    return refuseSave();
   };
   const save = () => {
     const picks = batchPicks(entries, batches, cfg, isNew);

@@ -87,7 +87,7 @@ export function usePaymentForm(direction: Direction, editId?: number) {
 
   async function save(action: PaymentAction) {
     let nameId: number | undefined;
-    await form.save(paymentText('form.saveFailed'), async (values) => {
+    const isSaved = await form.save(paymentText('form.saveFailed'), async (values) => {
       if (invoiceLoading) return form.hold(paymentText('form.stillLoading'));
       setError(null);
       const saved = await savePayment({ entry: entryOf(values), action, invoice, withPasscode });
@@ -97,6 +97,7 @@ export function usePaymentForm(direction: Direction, editId?: number) {
     });
     // Not before the save has ended: other values would count as a change, and could be saved a second time.
     if (nameId) prefill(({ party }) => ({ party: afterSaveParty(party, nameId) }));
+    return isSaved;
   }
 
   const [saveWhenNumbered] = useHeldSave(firms.loading || owed.loading || numbering.isWaiting, save);
