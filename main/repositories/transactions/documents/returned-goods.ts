@@ -101,7 +101,8 @@ export function returnIds(db: DataSource, invoiceId: number): number[] {
      FROM kb_transactions AS invoice JOIN kb_transactions AS note ON note.txn_name_id = invoice.txn_name_id
        LEFT JOIN kb_prefix ON prefix_id = invoice.txn_prefix_id
      WHERE invoice.txn_id = ? AND note.txn_type IN (${Object.keys(SOURCE_TYPE)}) AND note.txn_return_ref_number <> ''
-       AND note.txn_return_ref_number COLLATE NOCASE IN (invoice.txn_ref_number_char, ifnull(prefix_value, '') || invoice.txn_ref_number_char)
+       AND note.txn_return_ref_number COLLATE NOCASE
+         IN (invoice.txn_ref_number_char, ifnull(prefix_value, '') || invoice.txn_ref_number_char)
        AND NOT EXISTS (SELECT 1 FROM kb_linked_transactions WHERE txn_destination_id = note.txn_id)`,
     invoiceId,
   );

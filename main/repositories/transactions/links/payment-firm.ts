@@ -7,7 +7,8 @@ import { linksOf } from './remove-links';
 /** An opening balance that was entered is owed to every firm, so it holds a payment in none. */
 const settledFirms = (db: DataSource, paymentId: number) =>
   db.values<[number | null]>(
-    `SELECT DISTINCT txn_firm_id FROM json_each(?) LEFT JOIN kb_transactions ON txn_id = value WHERE NOT (${IS_ENTERED_OPENING})`,
+    `SELECT DISTINCT txn_firm_id FROM json_each(?) LEFT JOIN kb_transactions ON txn_id = value
+     WHERE NOT (${IS_ENTERED_OPENING})`,
     JSON.stringify(linksOf(db, paymentId).map(({ otherId }) => otherId)),
   );
 

@@ -1,5 +1,4 @@
 import { leaveAfter, refuseSave } from '@renderer/foundation/page/leave-guards';
-import { returnToField } from '@renderer/foundation/page/left-field';
 import { withdrawToast } from '@renderer/foundation/page/toast-queue';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { ipcErrorMessage } from '@renderer/foundation/requests/failures';
@@ -110,7 +109,6 @@ export function createFormStore<Values extends object, Stored>(
   const fail = (text: string, show = options().onFailure ?? ((message) => set({ message }))): false => {
     told = text;
     show(text);
-    returnToField();
     return refuseSave();
   };
   const forgetFailure = () => {

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 import { isScreenOnItsWay } from './history-position';
+import { returnToField } from './left-field';
 
 /** Asked before the window leaves a screen: it calls `goOn` once leaving is granted, or never. */
 export type LeaveGuard = (goOn: () => void) => void;
@@ -95,15 +96,16 @@ export function watchSaves(watcher: typeof saveWatcher): void {
   saveWatcher = watcher;
 }
 
-/** For a form that tells what is to be mended first. */
+/** For a form that tells what is to be mended first: the user goes on in it. */
 export function refuseSave(): false {
+  returnToField();
   saveWatcher?.refused();
   return false;
 }
 
 /**
- * Who leaves while a form is being saved goes on once it is; after a failed save he stays with what he typed. A save that
- * is held may hold another one.
+ * Who leaves while a form is being saved goes on once it is; after a failed save he stays with what he typed. One
+ * save may stand in another: a save that is held ends with the one that follows it.
  */
 export async function leaveAfter(save: () => Promise<boolean>): Promise<boolean> {
   saveWatcher?.begun();

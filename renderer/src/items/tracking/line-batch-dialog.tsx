@@ -17,7 +17,6 @@ import { codeMeant, isItemCode } from '@renderer/foundation/input/scans/item-cod
 import { useScans } from '@renderer/foundation/input/scans/scan-places';
 import { useGrowingLines } from '@renderer/foundation/lists/use-growing-lines';
 import { refuseSave } from '@renderer/foundation/page/leave-guards';
-import { returnToField } from '@renderer/foundation/page/left-field';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { plainAmount } from '@shared/format/plain-numbers';
@@ -118,7 +117,6 @@ function LineBatchForm({ cfg, itemId, txnType, nameId = null, lineItemId = null,
   const isNew = bringsNewPieces(txnType);
   const refuse = (why: string) => {
     setError(why);
-    returnToField();
     return refuseSave();
   };
   const save = () => {
