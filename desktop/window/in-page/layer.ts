@@ -19,6 +19,10 @@ export function createLayers() {
   const isHeldAnswer = (event: Event) =>
     event instanceof KeyboardEvent && event.repeat && ['Enter', 'Escape', ' '].includes(event.key);
 
+  /** A key that the desktop presses, marked as the left one of two, is for the page. */
+  const isForPage = (event: Event) =>
+    event instanceof KeyboardEvent && event.location === 1 && !['Shift', 'Control', 'Alt', 'Meta'].includes(event.key);
+
   /** With the back button the browser would leave the page under the box, and what is not saved there. */
   const isSideButton = (event: Event) => event instanceof MouseEvent && event.type === 'mouseup' && event.button > 2;
 
@@ -35,8 +39,9 @@ export function createLayers() {
     const layer = open.at(-1);
     if (!layer) return noteTyping(event);
     event.stopImmediatePropagation();
-    if (isHeldAnswer(event) || isSideButton(event)) event.preventDefault();
-    if (!event.isTrusted || isHeldAnswer(event)) return;
+    const isNoAnswer = isHeldAnswer(event) || isForPage(event);
+    if (isNoAnswer || isSideButton(event)) event.preventDefault();
+    if (!event.isTrusted || isNoAnswer) return;
     const { activeElement } = layer.root;
     if (event instanceof KeyboardEvent && event.type === 'keydown') {
       if (event.key === 'Escape') {

@@ -24,7 +24,8 @@ export function useUnsavedChanges(isChanged: boolean, wording?: Wording): LeaveG
   // biome-ignore lint/correctness/useExhaustiveDependencies: asking is the same at any time
   useLayoutEffect(() => {
     if (!isChanged || closeGuard === null) return;
-    const remove = setLeaveGuard(ask);
+    // A dialog goes with the form beneath it, which is more to lose.
+    const remove = setLeaveGuard(ask, closeGuard ? -1 : 0);
     if (closeGuard) closeGuard.current.ask = ask;
     const release = tab?.holdWork();
     return () => {

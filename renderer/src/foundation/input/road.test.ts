@@ -13,7 +13,9 @@ const { heard, taker, step } = vi.hoisted(() => {
 });
 vi.mock('@renderer/foundation/page/toast-queue', () => ({ noteAct: step('toasts') }));
 vi.mock('./awaited-form', () => ({
-  keepForForm: step('awaited form'),
+  keepForForm: (_: unknown, mayOpen: boolean) => mayOpen && step('awaited form')(),
+  keepLetter: () => false,
+  keepComposed: () => undefined,
   keepClick: step('awaited form'),
   awaitNextForm: step('awaited form'),
   awaitFormBehind: step('awaited form'),

@@ -5,7 +5,15 @@ import { noteTab } from '@renderer/foundation/page/way-back';
 import { isAppLocked } from '@renderer/foundation/rights/lock-state';
 import { noteRelease } from '@renderer/foundation/state/once-released';
 import { noteText } from '@renderer/foundation/state/taken-back';
-import { awaitFormBehind, awaitNextForm, awaitNoForm, keepClick, keepForForm } from './awaited-form';
+import {
+  awaitFormBehind,
+  awaitNextForm,
+  awaitNoForm,
+  keepClick,
+  keepComposed,
+  keepForForm,
+  keepLetter,
+} from './awaited-form';
 import { closeBeside, holdOpening, noteInList } from './beside';
 import { noteSaved, takeEarlyClick, takeEarlyKey } from './early-press';
 import { noteAlt, takeLoneAlt } from './lone-alt';
@@ -13,7 +21,10 @@ import { takePastedSigns } from './pasted-text';
 import { noteMouse, takeScan } from './scans/hear-keys';
 import { noteScroll, takeScrollBar } from './scrolling';
 
-/** Hears an event, and answers true when it has taken it: then nobody behind it hears it. What is called "note" only looks. */
+/**
+ * Hears an event, and answers true when it has taken it: then nobody behind it hears it. What is called "note" only looks.
+ * "written" takes a key whose letter the browser has still to tell.
+ */
 type Step<Event> = (event: Event) => unknown;
 type Road = { readonly [Type in keyof WindowEventMap]?: readonly Step<WindowEventMap[Type]>[] };
 
@@ -22,7 +33,7 @@ const TO_CONTROL: Road = {
   keydown: [
     noteAlt,
     // What is typed for a form that is not ready yet comes once more when it is.
-    inFrame(keepForForm),
+    (event) => keepForForm(event, frame !== undefined && !isAppLocked()),
     // A code is no text, and its Enter presses nothing.
     inFrame(takeScan),
     takeEarlyKey,
@@ -31,6 +42,9 @@ const TO_CONTROL: Road = {
     noteInList,
     noteTab,
   ],
+  keypress: [keepLetter],
+  compositionstart: [keepComposed],
+  compositionend: [keepComposed],
   keyup: [takeLoneAlt],
   beforeinput: [takeUnseenUndo, noteText, takePastedSigns],
   pointerdown: [noteMouse, holdOpening],
@@ -41,6 +55,7 @@ const TO_CONTROL: Road = {
   mouseup: [noteRelease],
   click: [keepClick, takeEarlyClick, closeBeside, awaitNextForm],
   dblclick: [takeEarlyClick],
+  contextmenu: [keepClick],
   wheel: [noteScroll],
   blur: [noteAlt],
 };
@@ -77,9 +92,13 @@ function open(road: Road, place: Window | Document, isEarly: boolean): void {
     place.addEventListener(
       type,
       (event) => {
-        if (!steps.some((step: Step<never>) => step(event as never) === true)) return;
-        event.preventDefault();
-        event.stopImmediatePropagation();
+        for (const step of steps as readonly Step<Event>[]) {
+          const taken = step(event);
+          if (taken !== true && taken !== 'written') continue;
+          if (taken === true) event.preventDefault();
+          event.stopImmediatePropagation();
+          return;
+        }
       },
       isEarly,
     );

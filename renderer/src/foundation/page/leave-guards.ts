@@ -46,19 +46,20 @@ export function useCloseOnLeave(close: () => void): void {
 }
 
 /** A preview that comes later has failed. */
-const LONGEST_PRINT_WAIT_MS = 10_000;
+const LONGEST_PRINT_WAIT_MS = 2000;
+let isPrintAwaited = false;
 let printWait: ReturnType<typeof setTimeout> | undefined;
 let afterPrint: (() => void) | undefined;
 
 /** Whoever asks for another page before a saved document is printed goes on after that: its preview prints it. */
 export function awaitPrint(): void {
-  clearTimeout(printWait);
-  printWait = setTimeout(endPrintWait, LONGEST_PRINT_WAIT_MS);
+  isPrintAwaited = true;
 }
 
+/** It is being printed, or its preview was closed. */
 export function endPrintWait(): void {
+  isPrintAwaited = false;
   clearTimeout(printWait);
-  printWait = undefined;
   if (!afterPrint) return;
   const goOn = afterPrint;
   afterPrint = undefined;
@@ -67,7 +68,8 @@ export function endPrintWait(): void {
 
 /** Goes on at once, or asks one guard: the highest priority, then the newest. */
 export function requestLeave(goOn: () => void): void {
-  if (printWait !== undefined) {
+  if (isPrintAwaited) {
+    if (!afterPrint) printWait = setTimeout(endPrintWait, LONGEST_PRINT_WAIT_MS);
     afterPrint = goOn;
     return;
   }
@@ -82,6 +84,7 @@ export function requestLeave(goOn: () => void): void {
 }
 
 let isAwaited = false;
+let running = 0;
 let saves = 0;
 
 /** How many forms have been saved since the start. */
@@ -89,6 +92,9 @@ export const countSaves = (): number => saves;
 
 /** The user has asked for another page while a form was being saved, so the form need not choose one. */
 export const isLeaveAwaited = (): boolean => isAwaited || afterPrint !== undefined;
+
+/** Whether a form is being saved, or the page that follows it has still to be asked for. */
+export const isSaving = (): boolean => running > 0 || isLeaveAwaited();
 
 let saveWatcher: { begun: () => void; saved: () => void; refused: () => void } | undefined;
 
@@ -115,9 +121,11 @@ export async function leaveAfter(save: () => Promise<boolean>): Promise<boolean>
     isAwaited = true;
   });
   let isSaved = false;
+  running++;
   try {
     isSaved = await save();
   } finally {
+    running--;
     // What the form shows once it is saved, such as a question, goes with it.
     if (awaited) isAwaited = isSaved;
     remove();

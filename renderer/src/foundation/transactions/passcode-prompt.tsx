@@ -1,7 +1,7 @@
 import TextField from '@mui/material/TextField';
 import { DialogBody, Modal } from '@renderer/foundation/forms/dialogs';
 import { DialogFormBody } from '@renderer/foundation/forms/forms';
-import { useCallback, useRef, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { fourChars, isCompletePasscode, type ProtectedCall, runWithTxnPasscode } from './passcode';
 
@@ -26,6 +26,8 @@ export function useTxnPasscode() {
     error: null as string | null,
   });
   const waiting = useRef<(passcode: string | null) => void>(undefined);
+  // A save that asks ends with its screen.
+  useEffect(() => () => waiting.current?.(null), []);
 
   const withPasscode = useCallback(<Reply,>(call: ProtectedCall<Reply>, action: PasscodeAction = 'delete') => {
     const ask = (error: string | null) =>

@@ -68,6 +68,7 @@ export function PreviewBody({ data, firstAction, header, onEdit }: PreviewBodyPr
   useEffect(() => {
     if (receipt) onDrawn();
   });
+  useEffect(() => endPrintWait, []);
 
   return (
     <>
