@@ -62,8 +62,9 @@ test('each firm and prefix numbers by itself, and goods and money go to the firm
   ]);
 });
 
-test('a payment that is opened by itself is in the firm of the bill that it settles, and numbered there', async () => {
-  const { program, firmId } = await shopOfTwoFirms(MULTI_FIRM);
+test("a payment that is opened by itself is in the firm of its party's last bill, and numbered there", async () => {
+  const { program, firmId, storeOne } = await shopOfTwoFirms(MULTI_FIRM);
+  await storeOne(1, { firmId: 1, date: '2024-05-10' });
   for (const ofFirm of [1, firmId])
     await program.request('PREFIX_SAVE', { firmId: ofFirm, txnType: 3, value: `R${ofFirm}-`, isDefault: true });
   await open('/payments/receive/new');
@@ -71,8 +72,7 @@ test('a payment that is opened by itself is in the firm of the bill that it sett
   await fill('Party / Customer', 'Party 1');
   // Before the firm is known.
   await press('Enter', 'Control+KeyS');
-  await click('Auto Link', DIALOG);
-  await click('Save', DIALOG);
+  await click('Cancel', DIALOG);
   await says(`Payment receipt Preview #R${firmId}-1`);
   expect(await answer(program.request('PAYMENT_RECEIVE_GET_LIST'))).toMatchObject([{ firmId }]);
 });

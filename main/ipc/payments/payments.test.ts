@@ -204,6 +204,16 @@ describe('links', () => {
     expect(await ask('PAYMENT_RECEIVE_GET_LIST')).toMatchObject([{ firmId: 2 }, {}, {}, {}]);
   });
 
+  it('are not needed for a payment to go to the firm of the last bill of its party', async () => {
+    const firmOf = () => ask('PAYMENT_FIRM_GET', ASHA);
+    expect(await firmOf()).toBeNull();
+    await save({ firmId: 2, date: '2024-05-09' });
+    await save({ firmId: 1, date: '2024-05-08' });
+    await save({ firmId: 1, nameId: BILAL });
+    await receive({ firmId: 1 });
+    expect(await firmOf()).toBe(2);
+  });
+
   it('use the credit on an overpaid bill for the next one and for a refund, until it is corrected', async () => {
     const txnId = await save({ cashAmount: 120, balanceAmount: -20 });
     const offered = async (txnType: number) =>
