@@ -133,6 +133,23 @@ test('a typed number stays when the firm is chosen after it, and a return takes 
   await expect.poll(() => fieldValue('Firm')).toBe(first!.firmName!);
 });
 
+test('a stored invoice shows the number that it gets in another firm, if its own is taken there', async () => {
+  const { program, storeOne, stored } = await shopOfTwoFirms(MULTI_FIRM);
+  const saleId = await storeOne(1, { firmId: 1 });
+  await storeOne(1, { firmId: 2 });
+  const [first] = (await answer(program.request('FIRM_GET_LIST'))).data!;
+  await open(`/sale/invoices/${saleId}/edit`);
+  await offers('7');
+  await choose('Firm', 'Ali & Sons');
+  await offers('8');
+  await choose('Firm', first!.firmName!);
+  await offers('7');
+  await choose('Firm', 'Ali & Sons');
+  // Before the number is known.
+  await saveForm();
+  expect((await stored(saleId)).header).toMatchObject({ txn_firm_id: 2, txn_ref_number_char: '8' });
+});
+
 test('without the choice of firms, a copy is numbered in the firm that it is saved under', async () => {
   const { stored, storeOne, saleId } = await shopOfTwoFirms();
   await storeOne(1, { refNumber: '40' });

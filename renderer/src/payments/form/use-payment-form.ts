@@ -56,7 +56,7 @@ export function usePaymentForm(direction: Direction, editId?: number) {
   const firmId = pickFirm(firms.rows, record?.firmId ?? (paysInvoice ? invoice?.firmId : null) ?? usual.value)?.firmId;
   const numbering = useTxnNumbering({
     txnType: DIRECTIONS[direction].txnType,
-    isEdit,
+    editId,
     autoNumber: useFeature('auto_numbering_enabled') && direction === 'receive',
     firmId,
   });
@@ -102,7 +102,7 @@ export function usePaymentForm(direction: Direction, editId?: number) {
 
   const [saveWhenNumbered] = useHeldSave(firms.loading || usual.loading || numbering.isWaiting, save);
 
-  const numberIsTyped = refNumber !== (isEdit ? (record?.refNumber ?? '') : numbering.autoRefNumber);
+  const numberIsTyped = refNumber !== numbering.autoRefNumber;
   return {
     direction,
     form,
