@@ -62,8 +62,9 @@ test('each firm and prefix numbers by itself, and goods and money go to the firm
   ]);
 });
 
-test('a payment that is opened by itself is in the firm of the bill that it settles, and numbered there', async () => {
-  const { program, firmId } = await shopOfTwoFirms(MULTI_FIRM);
+test("a payment that is opened by itself is in the firm of its party's last bill, and numbered there", async () => {
+  const { program, firmId, storeOne } = await shopOfTwoFirms(MULTI_FIRM);
+  await storeOne(1, { firmId: 1, date: '2024-05-10' });
   for (const ofFirm of [1, firmId])
     await program.request('PREFIX_SAVE', { firmId: ofFirm, txnType: 3, value: `R${ofFirm}-`, isDefault: true });
   await open('/payments/receive/new');
@@ -71,8 +72,7 @@ test('a payment that is opened by itself is in the firm of the bill that it sett
   await fill('Party / Customer', 'Party 1');
   // Before the firm is known.
   await press('Enter', 'Control+KeyS');
-  await click('Auto Link', DIALOG);
-  await click('Save', DIALOG);
+  await click('Cancel', DIALOG);
   await says(`Payment receipt Preview #R${firmId}-1`);
   expect(await answer(program.request('PAYMENT_RECEIVE_GET_LIST'))).toMatchObject([{ firmId }]);
 });
@@ -131,6 +131,23 @@ test('a typed number stays when the firm is chosen after it, and a return takes 
   await expect.poll(() => fieldValue('Firm')).toBe('Ali & Sons');
   await choose('Firm', first!.firmName!);
   await expect.poll(() => fieldValue('Firm')).toBe(first!.firmName!);
+});
+
+test('a stored invoice shows the number that it gets in another firm, if its own is taken there', async () => {
+  const { program, storeOne, stored } = await shopOfTwoFirms(MULTI_FIRM);
+  const saleId = await storeOne(1, { firmId: 1 });
+  await storeOne(1, { firmId: 2 });
+  const [first] = (await answer(program.request('FIRM_GET_LIST'))).data!;
+  await open(`/sale/invoices/${saleId}/edit`);
+  await offers('7');
+  await choose('Firm', 'Ali & Sons');
+  await offers('8');
+  await choose('Firm', first!.firmName!);
+  await offers('7');
+  await choose('Firm', 'Ali & Sons');
+  // Before the number is known.
+  await saveForm();
+  expect((await stored(saleId)).header).toMatchObject({ txn_firm_id: 2, txn_ref_number_char: '8' });
 });
 
 test('without the choice of firms, a copy is numbered in the firm that it is saved under', async () => {

@@ -67,6 +67,11 @@ test("a walk-in customer's bill is deleted with the payment for it, which the qu
   await saveForm();
   expect(await figures()).toEqual({ till: 847, upi: 0, owed: [-200] });
 
+  await open('/cash-bank/cash-in-hand');
+  await rowMenu('347.00', 'Delete');
+  await says('The whole bill of Rs. 647.00 is deleted. The Rs. 300.00 that was paid', DIALOG);
+  await click('Cancel', DIALOG);
+
   await open('/sale/invoices?period=all');
   await rowMenu(CASH_SALE_PARTY, 'Delete Invoice');
   await says('The Rs. 300.00 that was paid for it separately is deleted as well.', DIALOG);

@@ -192,6 +192,7 @@ export const IPC_PERMISSION_POLICY: Readonly<Record<OperationName, ChannelRule>>
   PAYMENT_MAKE_SAVE: saveOrEdit(savedAs(Type.TXN_TYPE_CASHOUT), 'txnId'),
   PAYMENT_MAKE_DELETE: remove('PAYMENT_OUT'),
   PAYMENT_TYPES_GET_LIST: SESSION,
+  PAYMENT_FIRM_GET: SESSION,
   PAYMENT_GET_UNLINKED_INVOICES: view(byPayloadTxnType),
   // Whoever takes the money also says what it is for.
   PAYMENT_LINK_INVOICES: modify(byStoredTxnType('paymentId'), { or: 'add' }),

@@ -1,5 +1,6 @@
 import { getRequiredDataSource } from '@main/db/data-source';
 import {
+  firmOfLastBill,
   getPaymentById,
   getPaymentList,
   listPaymentAccounts,
@@ -33,6 +34,7 @@ const area = defineArea({
   PAYMENT_MAKE_DELETE: (txnId) =>
     inCompany('Error deleting make payment: ', (db) => deleteTransactionRecord(db, txnId)),
   PAYMENT_TYPES_GET_LIST: () => inCompany('Error fetching payment types: ', listPaymentAccounts),
+  PAYMENT_FIRM_GET: (nameId) => inCompany('Error fetching the firm of a payment: ', (db) => firmOfLastBill(db, nameId)),
   PAYMENT_GET_UNLINKED_INVOICES: ({ nameId, txnType }) =>
     inCompany('Error fetching unlinked invoices: ', (db) => listUnlinkedDocuments(db, Number(nameId), Number(txnType))),
   'payments:getById': (txnId) =>

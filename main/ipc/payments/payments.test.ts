@@ -204,6 +204,36 @@ describe('links', () => {
     expect(await ask('PAYMENT_RECEIVE_GET_LIST')).toMatchObject([{ firmId: 2 }, {}, {}, {}]);
   });
 
+  it('give what follows a bill into another firm the next number there, if its own is taken', async () => {
+    const elsewhere = await save({ firmId: 2, refNumber: '1' });
+    await save({ firmId: 2, refNumber: '4', returnOfTxnId: elsewhere }, 'SALE_RETURN_SAVE');
+    await receive({ firmId: 2, refNumber: '1' });
+    const bill = await save({ refNumber: '5' });
+    const credit = await save({ refNumber: '4', returnOfTxnId: bill, balanceAmount: 10 }, 'SALE_RETURN_SAVE');
+    const [first, free] = [await receive({ refNumber: '1' }), await receive({ refNumber: 'B/7' })];
+    await link(first, [bill, 20]);
+    await link(free, [bill, 20]);
+    const numbers = () =>
+      [credit, first, free].map(
+        (txnId) => column('SELECT txn_ref_number_char FROM kb_transactions WHERE txn_id = ?', txnId)[0],
+      );
+    expect(numbers()).toEqual(['4', '1', 'B/7']);
+    await save({ txnId: bill, refNumber: '5', firmId: 2 });
+    expect(numbers()).toEqual(['5', '2', 'B/7']);
+    await save({ txnId: bill, refNumber: '5', firmId: 1 });
+    expect(numbers()).toEqual(['5', '2', 'B/7']);
+  });
+
+  it('are not needed for a payment to go to the firm of the last bill of its party', async () => {
+    const firmOf = () => ask('PAYMENT_FIRM_GET', ASHA);
+    expect(await firmOf()).toBeNull();
+    await save({ firmId: 2, date: '2024-05-09' });
+    await save({ firmId: 1, date: '2024-05-08' });
+    await save({ firmId: 1, nameId: BILAL });
+    await receive({ firmId: 1 });
+    expect(await firmOf()).toBe(2);
+  });
+
   it('use the credit on an overpaid bill for the next one and for a refund, until it is corrected', async () => {
     const txnId = await save({ cashAmount: 120, balanceAmount: -20 });
     const offered = async (txnType: number) =>

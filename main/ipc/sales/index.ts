@@ -5,7 +5,7 @@ import { listTaxCodeOptions } from '@main/repositories/settings/tax-code-options
 import { deleteTransactionRecord } from '@main/repositories/transactions/delete-transaction';
 import { readSaleDocument } from '@main/repositories/transactions/documents/detail';
 import { listDocuments } from '@main/repositories/transactions/documents/lists';
-import { getNextTxnRefNumberForType } from '@main/repositories/transactions/reference-numbers';
+import { getNextTxnRefNumberForType, numberInFirm } from '@main/repositories/transactions/reference-numbers';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { defineArea } from '../area';
 import { inCompany } from '../in-company';
@@ -25,10 +25,14 @@ const area = defineArea({
       () => [],
       'Error fetching tax code list: ',
     ),
-  GET_NEXT_REF_NUMBER: (txnType, firmId, prefixId) =>
+  GET_NEXT_REF_NUMBER: (txnType, firmId, prefixId, txnId) =>
     orAnswer(
-      () => getNextTxnRefNumberForType(getRequiredDataSource(), txnType, firmId, prefixId),
-      () => '1',
+      () => {
+        const db = getRequiredDataSource();
+        if (txnId) return numberInFirm(db, txnId, firmId ?? null) ?? '';
+        return getNextTxnRefNumberForType(db, txnType, firmId, prefixId);
+      },
+      () => (txnId ? '' : '1'),
       'Error fetching next ref number: ',
     ),
 });

@@ -233,6 +233,23 @@ describe('the next number', () => {
       '31',
     ]);
   });
+
+  it.each([
+    ['a number that is free there', 'RY/41', {}, 2, 'RY/41'],
+    ['a number that is taken there', '7', {}, 2, '10'],
+    ['a number that its own firm has twice', '7', {}, 1, '7'],
+    ['a number of a prefix that reads the same there', '7', { txn_prefix_id: 1 }, 2, '8'],
+    ["a supplier's number", '7', { txn_type: 2 }, 2, '7'],
+  ])('of a stored document that comes into a firm: %s', async (_, own, more, firmId, shown) => {
+    const there = addPrefix('A', { prefix_id: 2, prefix_firm_id: 2 });
+    addPrefix('A', { prefix_id: 1 });
+    number('7');
+    for (const each of ['7', '9']) number(each, { txn_firm_id: 2 });
+    number('7', { txn_firm_id: 2, txn_prefix_id: there });
+    number('7', { txn_firm_id: 2, txn_type: 2 });
+    const txnId = number(own, more);
+    expect(await ask('GET_NEXT_REF_NUMBER', 1, firmId, 0, txnId)).toBe(shown);
+  });
 });
 
 it.each([null, 'data:image/png;base64,QUJD'])(

@@ -5,11 +5,10 @@ import { DEFAULT_PREFIX_FIRM_ID } from '@shared/vocabulary/number-prefixes';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { PrefixRepository } from '../prefixes/prefixes';
 import { resolveTxnFirmId } from '../settings/default-firm';
-import { isSwitchedOn } from '../settings/settings-store';
 import { createSaleTransactionWithLineItems } from '../transactions/documents/save';
 import { linkPaymentToInvoices } from '../transactions/links/add-links';
 import { openAmount, readLinkSide } from '../transactions/links/open-amount';
-import { getNextTxnRefNumberForType } from '../transactions/reference-numbers';
+import { getNextTxnRefNumberForType, isNumberedHere } from '../transactions/reference-numbers';
 import { createPaymentTransaction } from './save-payment';
 
 /**
@@ -32,7 +31,7 @@ export const savePaidDocument = (db: DataSource, document: TxnSavePayload): TxnS
 
 /** As the form of a payment proposes it. */
 function numberOf(db: DataSource, txnType: number, firmId = DEFAULT_PREFIX_FIRM_ID) {
-  if (txnType !== Type.TXN_TYPE_CASHIN || !isSwitchedOn(db, 'auto_numbering_enabled')) return {};
+  if (!isNumberedHere(db, txnType)) return {};
   const txnPrefixId = PrefixRepository.getDefaultPrefixId(db, firmId, txnType);
   return { txnPrefixId, refNumber: getNextTxnRefNumberForType(db, txnType, firmId, txnPrefixId) };
 }

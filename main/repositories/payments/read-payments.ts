@@ -10,6 +10,7 @@ import type {
   UnlinkedDocument,
 } from '@shared/ipc/operations/payments';
 import { fullRefNumber } from '@shared/vocabulary/number-prefixes';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { openAmount, STATUS_COLUMNS, type StatusRow, statusTotal } from '../transactions/links/open-amount';
 import { mayViewTxn, shownCreator } from '../users/txn-visibility';
 
@@ -65,6 +66,14 @@ export const listPaymentAccounts = (db: DataSource): PaymentAccountOption[] =>
        ifnull(paymentType_accountNumber, '') AS accountNumber
      FROM kb_paymentTypes ORDER BY paymentType_id`,
   );
+
+export const firmOfLastBill = (db: DataSource, nameId: number): number | null =>
+  db.get<{ firmId: number | null }>(
+    `SELECT txn_firm_id AS firmId FROM kb_transactions
+     WHERE txn_name_id = ? AND txn_type IN (${Type.TXN_TYPE_SALE}, ${Type.TXN_TYPE_PURCHASE}, ${Type.TXN_TYPE_EXPENSE})
+     ORDER BY txn_date DESC, txn_id DESC LIMIT 1`,
+    nameId,
+  )?.firmId ?? null;
 
 /**
  * A party's documents of one type that have something open, the oldest first. Whoever takes the money is shown also what

@@ -86,6 +86,8 @@ export interface PaymentOperations {
   PAYMENT_MAKE_SAVE(payment: PaymentSavePayload): SavedPayment;
   PAYMENT_MAKE_DELETE: DeletePayment;
   PAYMENT_TYPES_GET_LIST(): PaymentAccountOption[];
+  /** Where a party's payment belongs while it settles nothing; null for the default firm. */
+  PAYMENT_FIRM_GET(nameId: number): number | null;
   PAYMENT_GET_UNLINKED_INVOICES(request: { nameId?: number; txnType?: number }, unused?: number): UnlinkedDocument[];
   'payments:getById'(txnId: number): PaymentFormRecord | null;
 }

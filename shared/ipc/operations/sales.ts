@@ -54,6 +54,9 @@ export interface SaleOperations {
   SALE_DELETE(...request: TxnDeleteArguments): boolean;
   PARTIES_GET_LIST(): PartyListRow[];
   TAX_CODES_GET_LIST(): TaxCodeOption[];
-  /** Without a prefix id the firm's default prefix is meant; 0 stands for the numbers that have none. */
-  GET_NEXT_REF_NUMBER(txnType: number, firmId?: number, prefixId?: number | null): string;
+  /**
+   * Without a prefix id the firm's default prefix is meant; 0 stands for the numbers that have none. With the id of a
+   * stored document it is the number that this one has in the firm.
+   */
+  GET_NEXT_REF_NUMBER(txnType: number, firmId?: number, prefixId?: number | null, txnId?: number): string;
 }

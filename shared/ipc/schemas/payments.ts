@@ -41,6 +41,7 @@ export const paymentsSchemas = {
   PAYMENT_MAKE_SAVE: args(paymentSave),
   PAYMENT_MAKE_DELETE: txnDeleteArgs,
   PAYMENT_TYPES_GET_LIST: ignoredArgs,
+  PAYMENT_FIRM_GET: idArg,
   PAYMENT_GET_UNLINKED_INVOICES: args(looseObj, idOrZero.optional()),
   PAYMENT_LINK_INVOICES: args(invoiceLinks),
   TXN_LINKS_GET: idArg,

@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { ORDER_LIKE_TYPES } from '../../items/stock-directions';
-import { idOrZero } from '../../value-schemas';
+import { id, idOrZero } from '../../value-schemas';
 import { TxnTypeConstant } from '../../vocabulary/transaction-types';
 import { args, ignoredArgs } from './argument-list';
 import { requiringParty, txnBase } from './document-save';
@@ -26,5 +26,5 @@ export const salesSchemas = {
   SALE_DELETE: txnDeleteArgs,
   PARTIES_GET_LIST: ignoredArgs,
   TAX_CODES_GET_LIST: ignoredArgs,
-  GET_NEXT_REF_NUMBER: args(idOrZero, idOrZero.optional(), idOrZero.nullish()),
+  GET_NEXT_REF_NUMBER: args(idOrZero, idOrZero.optional(), idOrZero.nullish(), id.optional()),
 };

@@ -1,6 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
-import { updateRow } from '@main/db/rows';
 import { takePaymentsAlong } from '../links/payment-firm';
+import { giveToFirm } from '../reference-numbers';
 import { returnIds } from './returned-goods';
 
 const firmOf = (db: DataSource, txnId: number): number | null =>
@@ -12,7 +12,7 @@ export function moveToFirm(db: DataSource, txnId: number, firmId: number | null)
   const formerFirmId = firmOf(db, txnId);
   if (firmId === formerFirmId) return;
   const returns = returnIds(db, txnId);
-  updateRow(db, 'kb_transactions', { txn_firm_id: firmId }, { txn_id: txnId });
+  giveToFirm(db, txnId, firmId);
   for (const id of returns) if (firmOf(db, id) === formerFirmId) moveToFirm(db, id, firmId);
   takePaymentsAlong(db, txnId);
 }

@@ -1,7 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
-import { updateRow } from '@main/db/rows';
 import { isPayment } from '@shared/vocabulary/transaction-types';
 import { IS_ENTERED_OPENING } from '../../parties/party-sql';
+import { giveToFirm } from '../reference-numbers';
 import { linksOf } from './remove-links';
 
 /** An opening balance that was entered is owed to every firm, so it holds a payment in none. */
@@ -25,7 +25,7 @@ export function takePaymentsAlong(db: DataSource, txnId: number): void {
     if (!otherId || !linked || !isPayment(linked.type)) continue;
     const [[firmId] = [null], ...others] = settledFirms(db, otherId);
     if (!firmId || firmId === linked.firmId || others.length > 0) continue;
-    updateRow(db, 'kb_transactions', { txn_firm_id: firmId }, { txn_id: otherId });
+    giveToFirm(db, otherId, firmId);
     takePaymentsAlong(db, otherId);
   }
 }

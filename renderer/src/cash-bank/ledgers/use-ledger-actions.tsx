@@ -44,11 +44,12 @@ export function useLedgerActions<Row extends BankLedgerRow | CashInHandRow>(opti
       if (action?.kind === 'cashAdjustment') adjustment.show(action.draft);
       if (action?.kind !== 'delete') return;
       const failed = t('entry.deleteFailed');
-      const amount = formatCurrency(Math.abs('cashAmount' in row ? row.cashAmount : row.amount));
+      const paid = Math.abs('cashAmount' in row ? row.cashAmount : row.amount);
+      const amount = formatCurrency(paid);
       ask({
         title: t('entry.deleteTitle'),
         message: t(`${group}.deleteMessage`, { type: row.typeLabel, amount, date: formatDate(row.date) }),
-        consequence: paidApart(action.channel, action.id),
+        consequence: paidApart(action.channel, action.id, paid),
         send: (passcode) => invokeTxnDelete(action.channel, action.id, passcode),
         failureOf: (answer) => (action.channel === 'CASH_ADJUSTMENT_DELETE' ? legacyCode : ipcFailure)(answer, failed),
         done: t('entry.deleted'),

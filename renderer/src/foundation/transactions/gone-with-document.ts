@@ -3,6 +3,7 @@ import { accepted } from '@renderer/foundation/requests/failures';
 import { texts } from '@renderer/texts/texts';
 import { formatCurrency } from '@shared/format/currency';
 import { sumOf, toNum } from '@shared/format/lenient-numbers';
+import { cents } from '@shared/format/rounded-amounts';
 import { isWalkIn } from '@shared/parties/walk-in';
 import { isClosedSource } from '@shared/transactions/conversions';
 import { isPayment } from '@shared/vocabulary/transaction-types';
@@ -31,14 +32,19 @@ const BILL_DELETES: readonly TxnDeleteChannel[] = [
   'PURCHASE_RETURN_DELETE',
 ];
 
-/** How to learn what payments have brought for a bill and goes with it. Only bills have such money. */
-export const paidApart = (channel: TxnDeleteChannel, txnId: number): (() => Promise<string>) | undefined =>
-  BILL_DELETES.includes(channel) ? () => paidByWalkIn(txnId) : undefined;
+/**
+ * How to learn what payments have brought for a bill and goes with it, and the bill's total where the question names
+ * only what was `paid` with it. Only bills have such money.
+ */
+export const paidApart = (channel: TxnDeleteChannel, txnId: number, paid?: number) =>
+  BILL_DELETES.includes(channel) ? () => goneWithBill(txnId, paid) : undefined;
 
-async function paidByWalkIn(txnId: number): Promise<string> {
-  const { partyName, links } = accepted(await borvik.db.TXN_LINKS_GET(txnId)).data!;
-  if (!isWalkIn(partyName)) return '';
+async function goneWithBill(txnId: number, paid?: number): Promise<string> {
+  const { partyName, links, totalAmount } = accepted(await borvik.db.TXN_LINKS_GET(txnId)).data!;
+  const isPart = paid !== undefined && cents(paid) !== cents(totalAmount);
+  const whole = isPart ? texts.t('confirm.wholeBill', { amount: formatCurrency(totalAmount) }) : '';
+  if (!isWalkIn(partyName)) return whole;
   const payments = links.filter(({ otherTxnId, otherTxnType }) => otherTxnId !== null && isPayment(otherTxnType!));
   const amount = sumOf(payments, (link) => Math.abs(link.amount));
-  return amount > 0 ? texts.t('confirm.paidApart', { amount: formatCurrency(amount) }) : '';
+  return amount > 0 ? `${whole} ${texts.t('confirm.paidApart', { amount: formatCurrency(amount) })}`.trim() : whole;
 }

@@ -1,7 +1,9 @@
+import { borvik } from '@renderer/bridge';
 import { useFormExit } from '@renderer/foundation/forms/form-exit';
 import { useForm } from '@renderer/foundation/forms/use-form';
 import { useHeldSave } from '@renderer/foundation/forms/use-held-save';
 import { showToast } from '@renderer/foundation/page/toasts';
+import { accepted } from '@renderer/foundation/requests/failures';
 import { useLoaded, useRows } from '@renderer/foundation/requests/use-loaded';
 import { loadFirms, pickFirm } from '@renderer/foundation/settings/firms';
 import { useFeature } from '@renderer/foundation/settings/snapshot';
@@ -14,7 +16,6 @@ import { useTxnNumbering } from '@renderer/transactions/numbering/use-txn-number
 import type { PaymentFormRecord } from '@shared/ipc/operations/payments';
 import { useEffect, useLayoutEffect, useState } from 'react';
 import { DIRECTIONS, type Direction } from '../directions';
-import { firmOfOldestBill } from '../linking/auto-link';
 import { paymentText } from '../payment-texts';
 import { readPayment } from '../read-payment';
 import { emptyPayment, type PaymentValues, paymentTotal, savedPaymentValues } from './payment-values';
@@ -51,12 +52,11 @@ export function usePaymentForm(direction: Direction, editId?: number) {
   const paysInvoice = party === null || party.id === invoice?.nameId;
   const firms = useRows(loadFirms, '');
   const payerId = isEdit ? null : pickedPartyId(party);
-  const owed = useLoaded(async () => payerId && firmOfOldestBill(direction, payerId), '', payerId);
-  // The core moves a payment to the firm of what it settles; its number should be one of that firm from the start.
-  const firmId = pickFirm(firms.rows, record?.firmId ?? (paysInvoice ? invoice?.firmId : null) ?? owed.value)?.firmId;
+  const usual = useLoaded(async () => payerId && accepted(await borvik.db.PAYMENT_FIRM_GET(payerId)), '', payerId);
+  const firmId = pickFirm(firms.rows, record?.firmId ?? (paysInvoice ? invoice?.firmId : null) ?? usual.value)?.firmId;
   const numbering = useTxnNumbering({
     txnType: DIRECTIONS[direction].txnType,
-    isEdit,
+    editId,
     autoNumber: useFeature('auto_numbering_enabled') && direction === 'receive',
     firmId,
   });
@@ -100,9 +100,9 @@ export function usePaymentForm(direction: Direction, editId?: number) {
     return isSaved;
   }
 
-  const [saveWhenNumbered] = useHeldSave(firms.loading || owed.loading || numbering.isWaiting, save);
+  const [saveWhenNumbered] = useHeldSave(firms.loading || usual.loading || numbering.isWaiting, save);
 
-  const numberIsTyped = refNumber !== (isEdit ? (record?.refNumber ?? '') : numbering.autoRefNumber);
+  const numberIsTyped = refNumber !== numbering.autoRefNumber;
   return {
     direction,
     form,

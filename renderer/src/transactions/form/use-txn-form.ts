@@ -47,9 +47,10 @@ function useRights(txnType: number, editing: boolean) {
   return { save: may(editing ? 'modify' : 'add', txnType), partyBalance };
 }
 
-function useNumber({ txnType, start, saved }: TxnDraft, firmId: number) {
+function useNumber(draft: TxnDraft, firmId: number) {
+  const { txnType, saved } = draft;
   const autoNumber = featureOn('auto_numbering_enabled') || isReturn(txnType);
-  const numbering = useTxnNumbering({ txnType, isEdit: start.mode === 'edit', autoNumber, firmId });
+  const numbering = useTxnNumbering({ txnType, editId: editIdOf(draft), autoNumber, firmId });
   const { loadSaved } = numbering;
   useLayoutEffect(() => {
     if (saved) loadSaved(saved.txn_prefix_id, saved.prefix_value, saved.txn_ref_number_char);

@@ -22,7 +22,7 @@ interface NumberingState {
   saved: PrefixOption | null;
   prefixId: number | null;
   refNumber: string;
-  /** The last suggestion; a number that differs from it was typed. */
+  /** The stored number or the last suggestion; a number that differs from it was typed. */
   autoRefNumber: string;
   /** Requests for the prefixes or the number that have not been answered yet. */
   unanswered: number;
@@ -30,8 +30,11 @@ interface NumberingState {
 
 export interface NumberingRequests {
   prefixes(series: Series): Promise<unknown>;
-  /** Without a prefix the core numbers in the default one; 0 is the series without a prefix. */
-  nextNumber(series: Series, prefixId?: number): Promise<unknown>;
+  /**
+   * Without a prefix the core numbers in the default one; 0 is the series without a prefix. A stored document keeps its
+   * number where that is free.
+   */
+  nextNumber(series: Series, prefixId?: number, storedId?: number): Promise<unknown>;
 }
 
 const toPrefixOptions = (rows: readonly Prefix[]): PrefixOption[] =>
@@ -43,7 +46,7 @@ export const shownPrefixes = ({ listed, saved }: Pick<NumberingState, 'listed' |
   saved && !listed.some(({ id }) => id === saved.id) ? [...listed, saved] : listed;
 
 /** The prefix and the number of one form. Answers may come in any order: only the newest question counts. */
-export function createNumbering(requests: NumberingRequests, isEdit = false) {
+export function createNumbering(requests: NumberingRequests, editId?: number) {
   const store = createStore<NumberingState>({
     series: null,
     listed: [],
@@ -56,8 +59,8 @@ export function createNumbering(requests: NumberingRequests, isEdit = false) {
   const change = (patch: Partial<NumberingState>) => store.set({ ...store.get(), ...patch });
   const countUnanswered = (step: 1 | -1) => change({ unanswered: store.get().unanswered + step });
   /** The number and the prefix are those of a saved document, until another prefix is chosen. */
-  let isSaved = isEdit;
-  let chosen = isEdit;
+  let isSaved = editId !== undefined;
+  let chosen = isSaved;
   let listTurn = 0;
   let numberTurn = 0;
 
@@ -89,7 +92,8 @@ export function createNumbering(requests: NumberingRequests, isEdit = false) {
       const { refNumber } = store.get();
       countUnanswered(1);
       try {
-        const next = await requests.nextNumber(series, chosen ? (store.get().prefixId ?? 0) : undefined);
+        const prefixId = chosen ? (store.get().prefixId ?? 0) : undefined;
+        const next = await requests.nextNumber(series, prefixId, isSaved ? editId : undefined);
         const isTyped = store.get().refNumber !== refNumber;
         if (turn !== numberTurn || typeof next !== 'string' || !next || isTyped) return;
         change({ refNumber: next, autoRefNumber: next });
@@ -100,10 +104,10 @@ export function createNumbering(requests: NumberingRequests, isEdit = false) {
       }
     },
 
-    /** Whether no number was typed or stored. */
+    /** Whether no number was typed. */
     isProposed() {
       const { refNumber, autoRefNumber } = store.get();
-      return !isSaved && refNumber === autoRefNumber;
+      return refNumber === autoRefNumber;
     },
 
     choosePrefix(prefixId: number | null) {
@@ -123,7 +127,8 @@ export function createNumbering(requests: NumberingRequests, isEdit = false) {
       numberTurn++;
       // Without a text the prefix no longer exists: nothing could show it, and the core refuses to save it.
       const saved = savedId && value ? { id: savedId, value, isDefault: false } : null;
-      change({ prefixId: saved?.id ?? null, saved, refNumber: String(number ?? '') });
+      const refNumber = String(number ?? '');
+      change({ prefixId: saved?.id ?? null, saved, refNumber, autoRefNumber: refNumber });
     },
   };
 }

@@ -5,10 +5,10 @@ const SALES = { txnType: 1, firmId: 1 };
 const prefix = (prefixId: number, prefixIsDefault = 0) => ({ prefixId, prefixValue: `P${prefixId}`, prefixIsDefault });
 
 /** A numbering whose questions the test answers, in any order. */
-function numberingUnderTest(isEdit = false) {
+function numberingUnderTest(editId?: number) {
   const asked: { question: unknown[]; answer: (value: unknown) => void }[] = [];
   const ask = (...question: unknown[]) => new Promise((answer) => asked.push({ question, answer }));
-  const numbering = createNumbering({ prefixes: ask, nextNumber: ask }, isEdit);
+  const numbering = createNumbering({ prefixes: ask, nextNumber: ask }, editId);
   const answer = async (index: number, value: unknown) => asked[index]?.answer(value);
   return { ...numbering, asked, answer, state: numbering.store.get };
 }
@@ -54,28 +54,32 @@ test("another firm starts afresh: the first firm's prefix is neither kept nor as
   choosePrefix(4);
   void openSeries(other);
   void suggest(other);
-  expect(asked[2]?.question).toEqual([other, undefined]);
+  expect(asked[2]?.question).toEqual([other, undefined, undefined]);
   await answer(1, [prefix(7, 1)]);
   await answer(0, [prefix(4, 1)]);
   await answer(2, { error: 'APP_LOCKED' });
   expect(state()).toMatchObject({ prefixId: 7, refNumber: '' });
 });
 
-test('only a proposed number follows the firm, in a saved document too', async () => {
-  const fresh = numberingUnderTest();
-  expect(fresh.isProposed()).toBe(true);
-  fresh.setRefNumber('RY/2041');
-  expect(fresh.isProposed()).toBe(false);
-
-  const { openSeries, suggest, loadSaved, choosePrefix, isProposed, answer, state } = numberingUnderTest(true);
-  loadSaved(4, 'P4', '');
-  void openSeries({ ...SALES, firmId: 2 });
+test('only a number that was not typed follows the firm, and a saved one as that of its document', async () => {
+  const { openSeries, suggest, setRefNumber, loadSaved, choosePrefix, isProposed, asked, answer, state } =
+    numberingUnderTest(30);
+  const other = { ...SALES, firmId: 2 };
+  loadSaved(4, 'P4', '9');
+  void openSeries(other);
+  void suggest(other);
   await answer(0, [prefix(7, 1)]);
-  expect([isProposed(), state().prefixId]).toEqual([false, 4]);
-  choosePrefix(7);
-  void suggest(SALES);
   await answer(1, '12');
+  expect(state()).toMatchObject({ prefixId: 4, refNumber: '12' });
   expect(isProposed()).toBe(true);
+  choosePrefix(7);
+  void suggest(other);
+  expect(asked.slice(1).map(({ question }) => question)).toEqual([
+    [other, 4, 30],
+    [other, 7, undefined],
+  ]);
+  setRefNumber('RY/2041');
+  expect(isProposed()).toBe(false);
 });
 
 test('a saved document keeps its number and its unlisted prefix, whatever answers come late', async () => {

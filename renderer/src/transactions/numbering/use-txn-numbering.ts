@@ -8,7 +8,7 @@ import { createNumbering, type NumberingRequests, shownPrefixes } from './number
 
 const REQUESTS: NumberingRequests = {
   prefixes: (series) => borvik.db.PREFIX_GET_LIST(series),
-  nextNumber: ({ txnType, firmId }, prefixId) => borvik.db.GET_NEXT_REF_NUMBER(txnType, firmId, prefixId),
+  nextNumber: ({ txnType, firmId }, ...more) => borvik.db.GET_NEXT_REF_NUMBER(txnType, firmId, ...more),
 };
 
 const saves = createStore(0);
@@ -18,15 +18,16 @@ export const renewSuggestedNumbers = (): void => saves.set(saves.get() + 1);
 
 interface TxnNumberingOptions {
   txnType: number;
-  isEdit: boolean;
+  /** The stored document that is edited. */
+  editId?: number;
   /** Whether the core is asked for the next number. */
   autoNumber: boolean;
   /** Without one, the company's default firm. */
   firmId?: number | null;
 }
 
-export function useTxnNumbering({ txnType, isEdit, autoNumber, firmId: formFirmId }: TxnNumberingOptions) {
-  const [numbering] = useState(() => createNumbering(REQUESTS, isEdit));
+export function useTxnNumbering({ txnType, editId, autoNumber, firmId: formFirmId }: TxnNumberingOptions) {
+  const [numbering] = useState(() => createNumbering(REQUESTS, editId));
   const state = numbering.store.use();
   const defaultFirmId = Number(useSettingValue(Queries.SETTING_DEFAULT_FIRM_ID));
   const firmId = formFirmId || defaultFirmId || DEFAULT_PREFIX_FIRM_ID;
