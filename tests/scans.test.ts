@@ -294,6 +294,27 @@ test('a label that is read under an Urdu keyboard is stored in its own letters, 
   await says('3 selected', DIALOG);
 });
 
+test('a scan into an open list of accounts leaves the one that was chosen, and goes on in its quantity', async () => {
+  const { program } = await openShop('BORVIK.ENABLEDEFAULTCASHSALE');
+  for (const accountName of ['Punjab Bank', 'Habib Bank'])
+    await program.request('BANK_ACCOUNT_SAVE', { accountName, openingBalance: 0, openingDate: '2020-01-01' });
+  await program.request('ITEMS_SAVE', { itemName: 'Pipe', itemCode: 'PVC-1', salePricePerUnit: 100 }, null, null, []);
+  await screen.open('/sale/invoices/new');
+  await shows('main input:focus');
+  for (const [marked, account] of [
+    ['', 'Cash'],
+    ['Habib', 'Habib Bank'],
+  ] as const) {
+    await program.page.click('::-p-aria([name="Payment Type"][role="combobox"])');
+    await shows('[role="option"]:focus');
+    await type(marked);
+    await scan(program.page, ['PVC-1']);
+    await type('2');
+    await expect.poll(() => screen.fieldValue('Payment Type')).toBe(account);
+  }
+  await says('Total Rs. 400.00');
+});
+
 test('a scan of its number picks a batch, with CapsLock on, too', async () => {
   const { program } = await openShop('BORVIK.ENABLEDEFAULTCASHSALE', BATCH_FIELDS[1]!.enabledKey);
   const batches = ['AB-17', 'CD-18'].map((batchNumber) => ({ batchNumber, quantity: 3 }));

@@ -1,5 +1,6 @@
 import { featureOn } from '@renderer/foundation/settings/snapshot';
 import { beginKeys, type Field, putText, takeBackKeys } from '@renderer/foundation/state/taken-back';
+import { closeOpenLists, markedEntry } from '../beside';
 import { codeMeant, isItemCode } from './item-codes';
 import { isBarCode, isWritten, LONGEST_GAP_MS, SCAN_INITIAL, type Scan, scanOf, withKey } from './scan-keys';
 import { handOver, isCodeOfPlace } from './scan-places';
@@ -14,6 +15,8 @@ const FOR_ENTRIES = '[data-code-entry] input';
 const BUTTON = 'button:not([role="combobox"]), [type="checkbox"], [type="radio"]';
 
 let run = SCAN_INITIAL;
+/** What was marked in an open drop-down before the running keys: each letter marks another entry. */
+let marked: HTMLElement | null = null;
 let lastScan: Scan | undefined;
 
 /** Up to four digits are a quantity, unless the shop says that it scans codes. */
@@ -44,7 +47,10 @@ export function takeScan(event: KeyboardEvent): boolean {
   const { key } = event;
   const field = event.target as Field;
   run = withKey(run, event);
-  if (run.length === 1) beginKeys();
+  if (run.length === 1) {
+    beginKeys();
+    marked = markedEntry();
+  }
   if (key === ' ' && run.length > 1) return field.matches(BUTTON);
   if (isWritten(event) || key === 'Shift') return false;
 
@@ -63,6 +69,7 @@ export function takeScan(event: KeyboardEvent): boolean {
   }
 
   takeBackKeys();
+  if (field.closest('[role="listbox"], [role="menu"]')) closeOpenLists(null, marked);
   // The last scan whole, not behind the one before.
   if (field.matches(FOR_CODES) && !isCodeOfPlace(code)) putText(field, code);
   else handOver(code);
