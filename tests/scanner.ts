@@ -6,20 +6,24 @@ const SHIFTED = 8;
 /** Nobody scans twice within a moment. */
 const PAUSE_MS = 200;
 
-/** What an Urdu keyboard writes with the keys of capital letters. */
-const URDU_KEYS: Record<string, string> = { ڑ: 'R', آ: 'A', ص: 'S' };
+/** What an Urdu keyboard writes with some keys, and what an American one does. */
+const URDU_KEYS: Record<string, string> = { ڑ: 'R', آ: 'A', ص: 'S', ں: 'N', '۔': '.' };
+const SIGN_KEYS: Record<string, string> = { '-': 'Minus', '.': 'Period', '/': 'Slash' };
 
 /** The keys that a scanner presses for one character. */
 function keysFor(character: string) {
   const key = { '\n': 'Enter', '\t': 'Tab' }[character] ?? character;
   const text = { '\n': '\r', '\t': '' }[character] ?? character;
-  const letter = URDU_KEYS[character] ?? inWesternScript(character).toUpperCase();
-  const windowsVirtualKeyCode = /^[A-Z\d]$/.test(letter) ? letter.charCodeAt(0) : undefined;
-  const isCapital = /^[A-Z]$/.test(character);
+  const sign = URDU_KEYS[character] ?? inWesternScript(character);
+  const isCapital = /^[A-Z]$/.test(sign);
+  const letter = sign.toUpperCase();
+  const isSign = !/^[A-Z\d]$/.test(letter);
+  const windowsVirtualKeyCode = isSign ? undefined : letter.charCodeAt(0);
+  const code = isSign ? SIGN_KEYS[sign] : `${/\d/.test(letter) ? 'Digit' : 'Key'}${letter}`;
   const modifiers = isCapital ? SHIFTED : 0;
   const pressed = [
-    { type: 'keyDown', key, text, windowsVirtualKeyCode, modifiers },
-    { type: 'keyUp', key, windowsVirtualKeyCode, modifiers },
+    { type: 'keyDown', key, code, text, windowsVirtualKeyCode, modifiers },
+    { type: 'keyUp', key, code, windowsVirtualKeyCode, modifiers },
   ] as const;
   if (!isCapital) return pressed;
   return [{ ...SHIFT, type: 'keyDown', modifiers }, ...pressed, { ...SHIFT, type: 'keyUp' }] as const;

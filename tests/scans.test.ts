@@ -1,5 +1,5 @@
 import { ymd } from '@shared/format/days';
-import { BATCH_FIELDS } from '@shared/items/tracking';
+import { BATCH_FIELDS, TRACKING_SETTING } from '@shared/items/tracking';
 import { expect, test } from 'vitest';
 import { openShop, saveForm } from './invoice-shop';
 import { screen } from './own-program';
@@ -266,6 +266,53 @@ test('a code with capitals is found with CapsLock on, and under a keyboard that 
   await shows('main input:focus');
   await scan(program.page, ['sar-3460', 'صآڑ-۳۴۶۰']);
   await says('Total Rs. 200.00');
+});
+
+test('a label that is read under an Urdu keyboard is stored in its own letters, and found if it was stored otherwise', async () => {
+  const { program } = await openShop('BORVIK.ENABLEDEFAULTCASHSALE', TRACKING_SETTING.serialEnabled);
+  const { page } = program;
+  await program.request('ITEMS_SAVE', { itemName: 'Old', itemCode: 'صں-۲۔۵', salePricePerUnit: 100 }, null, null, []);
+  await program.request('ITEMS_SAVE', { itemName: 'Phone', salePricePerUnit: 20 }, null, ['صں-۹', 'SN-8'], []);
+
+  await screen.open('/items/new');
+  await type('Pipe');
+  await screen.fill('Item Code', '');
+  await scan(page, ['صں-۱۔۵']);
+  expect(await screen.fieldValue('Item Code')).toBe('SN-1.5');
+  await saveForm();
+
+  await screen.open('/sale/invoices/new');
+  await shows('main input:focus');
+  await scan(page, ['صں-۲۔۵', 'صں-۱۔۵', 'صں-۲۔۵']);
+  await says('Total Rs. 200.00');
+  await shows('[data-cell="item"][value="Pipe"]');
+  await screen.click('Search item by name or code...');
+  await type('Phone\n');
+  await shows(`${DIALOG} input:focus`);
+  await scan(page, ['صں-۹', 'صں-۸', 'صں-۷']);
+  await says('SN-7 is not in stock', DIALOG);
+  await says('3 selected', DIALOG);
+});
+
+test('a scan into an open list of accounts leaves the one that was chosen, and goes on in its quantity', async () => {
+  const { program } = await openShop('BORVIK.ENABLEDEFAULTCASHSALE');
+  for (const accountName of ['Punjab Bank', 'Habib Bank'])
+    await program.request('BANK_ACCOUNT_SAVE', { accountName, openingBalance: 0, openingDate: '2020-01-01' });
+  await program.request('ITEMS_SAVE', { itemName: 'Pipe', itemCode: 'PVC-1', salePricePerUnit: 100 }, null, null, []);
+  await screen.open('/sale/invoices/new');
+  await shows('main input:focus');
+  for (const [marked, account] of [
+    ['', 'Cash'],
+    ['Habib', 'Habib Bank'],
+  ] as const) {
+    await program.page.click('::-p-aria([name="Payment Type"][role="combobox"])');
+    await shows('[role="option"]:focus');
+    await type(marked);
+    await scan(program.page, ['PVC-1']);
+    await type('2');
+    await expect.poll(() => screen.fieldValue('Payment Type')).toBe(account);
+  }
+  await says('Total Rs. 400.00');
 });
 
 test('a scan of its number picks a batch, with CapsLock on, too', async () => {

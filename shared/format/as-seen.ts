@@ -15,10 +15,10 @@ export const withPlainApostrophes = (text: string): string => text.replace(APOST
 /** Most names are plain, and thousands of them are compared at a time. */
 const IS_PLAIN = /^[!-_a-~]+(?: [!-_a-~]+)*$/;
 
-/** What reads the same is the same party, item or category, however it is stored. */
+/** What reads the same is the same party, item or category, however it is stored: keyboards write জয় in two ways, too. */
 export function plainName(name: unknown): string {
   const text = String(name ?? '');
-  return IS_PLAIN.test(text) ? text : withPlainApostrophes(withPlainBlanks(text));
+  return IS_PLAIN.test(text) ? text : withPlainApostrophes(withPlainBlanks(text)).normalize();
 }
 
 /** The same in any case. In Turkish, I is the capital of ı, and İ that of i. */

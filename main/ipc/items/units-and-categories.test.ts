@@ -1,4 +1,5 @@
 import { setDataSource } from '@main/db/data-source';
+import { insertRow } from '@main/db/rows';
 import { getItemCategoryStockReport } from '@main/repositories/items/stock/category-stock';
 import { getSettingByKey } from '@main/repositories/settings/settings-store';
 import { documentOf, lineOf } from '@main/testing/documents';
@@ -26,6 +27,17 @@ it.each<[id: number | undefined, unitName: string, shortName: string, answer: un
   [999, 'x', 'x', false],
 ])('the unit %s named %j, %j answers %j', async (id, unitName, shortName, answer) => {
   expect(await ask(id ? 'UNIT_UPDATE' : 'UNIT_SAVE', { id, unitName, shortName })).toEqual(answer);
+});
+
+it('each of two units that old files tell apart by a blank alone keeps its names', async () => {
+  const [, id] = ['Big bag', 'Big  bag'].map((name) =>
+    insertRow(shop.company(), 'kb_item_units', { unit_name: name, unit_short_name: name }),
+  );
+  const unitName = 'Big  bag';
+  expect(await ask('UNIT_UPDATE', { id, unitName, shortName: 'Bb' })).toBe(true);
+  expect(await ask('UNIT_UPDATE', { id, unitName, shortName: 'big bag' })).toEqual(
+    refused(ErrorCode.ERROR_UNIT_WITH_SAME_SHORT_NAME_EXISTS),
+  );
 });
 
 it('a conversion is stored once, and given only to items without a unit', async () => {

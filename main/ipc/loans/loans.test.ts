@@ -117,6 +117,14 @@ describe('a loan account', () => {
     await expectRefusal(() => saveRow({ date: '2024-02-29' }), LOAN_MESSAGES.emiBeforeStart);
   });
 
+  it('keeps a name that differs from another one in a blank alone, as old files hold them', async () => {
+    await addAccount({ accountName: 'Big van' });
+    company().run("UPDATE loan_accounts SET loan_account_name = 'Big  van' WHERE loan_account_id = 1");
+    await changeAccount({ accountName: 'Big  van', lender: 'City Bank' });
+    expect(await van()).toMatchObject({ accountName: 'Big  van', lender: 'City Bank' });
+    await expectRefusal(() => changeAccount({ accountName: 'BIG van' }), LOAN_MESSAGES.nameNotUnique, 'CONFLICT');
+  });
+
   it('is deleted with all its rows', async () => {
     expect(await ask('LOAN_ACCOUNT_DELETE', 1)).toEqual({ ok: true });
     expect(stored()).toEqual([[], []]);

@@ -162,6 +162,8 @@ describe('a change of a party', () => {
     company().run("UPDATE kb_names SET full_name = 'Ali’s  Optics' WHERE name_id = ?", newer);
     expect(await ask('parties:update', newer, { name: 'Ali’s  Optics', phone: '1' })).toMatchObject({ success: true });
     expect(await ask('parties:update', older, { name: 'Ali’s  Optics' })).toMatchObject(taken);
+    expect(await ask('parties:save', { name: 'জ\u09df' })).toMatchObject({ success: true });
+    expect(await ask('parties:save', { name: 'জ\u09af\u09bc' })).toMatchObject(taken);
     expect(['ali’s  optics', "ali's optics", 'Ali`s Optics'].map((name) => findPartyIdByName(company(), name))).toEqual(
       [newer, older, older],
     );

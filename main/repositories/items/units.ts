@@ -26,6 +26,8 @@ interface Unit {
   nameEditable: number | null;
 }
 
+type UnitLabels = Pick<Unit, 'unitName' | 'shortName'>;
+
 const readUnits = (db: DataSource): Unit[] =>
   db.all<Unit>(
     `SELECT unit_id AS id, ifnull(unit_name, '') AS unitName, ifnull(unit_short_name, '') AS shortName,
@@ -64,9 +66,14 @@ const trimmedNames = ({ unitName, shortName }: UnitNames) => ({
   shortName: shortName?.trim() ?? '',
 });
 
-/** Both names are needed, and none of the other units may have either in any letter case. */
-function unitNameRefusal(wanted: Pick<Unit, 'unitName' | 'shortName'>, others: readonly Unit[]): Refusal | undefined {
-  const isTaken = (name: keyof typeof wanted) => others.some((other) => asSeen(other[name]) === asSeen(wanted[name]));
+/**
+ * Both names are needed, and none of the other units may have either in any letter case. Older files may hold two that
+ * read the same, and each unit keeps its own.
+ */
+function unitNameRefusal(wanted: UnitLabels, units: readonly Unit[], stored?: Unit): Refusal | undefined {
+  const isTaken = (name: keyof UnitLabels) =>
+    wanted[name] !== stored?.[name].trim() &&
+    units.some((other) => other !== stored && asSeen(other[name]) === asSeen(wanted[name]));
   if (!wanted.unitName) return new Refusal('VALIDATION', ErrorCode.ERROR_UNIT_FULL_NAME_EMPTY_FAILED);
   if (!wanted.shortName) return new Refusal('VALIDATION', ErrorCode.ERROR_UNIT_SHORT_NAME_EMPTY_FAILED);
   if (isTaken('shortName')) return new Refusal('CONFLICT', ErrorCode.ERROR_UNIT_WITH_SAME_SHORT_NAME_EXISTS);
@@ -93,9 +100,8 @@ export function updateItemUnit(db: DataSource, unit: UnitNames): boolean {
     logger.warn(`items.updateItemUnit: unit ${unit.id} not found`);
     return false;
   }
-  const others = units.filter((other) => other !== stored);
   const names = trimmedNames(unit);
-  const refusal = unitNameRefusal(names, others);
+  const refusal = unitNameRefusal(names, units, stored);
   if (refusal) throw refusal;
   if (stored.nameEditable === 0 && names.unitName !== stored.unitName.trim())
     throw new Refusal('VALIDATION', 'Full name cannot be edited for this unit.');

@@ -31,7 +31,9 @@ export function accountFields(db: DataSource, input: LoanAccountInput, stored?: 
     'SELECT loan_account_name AS name FROM loan_accounts WHERE loan_account_id <> ?',
     stored?.accountId ?? 0,
   );
-  if (others.some((other) => asSeen(other.name) === asSeen(name)))
+  // Older files may hold two names that read the same, and each account keeps its own.
+  const isKept = name === stored?.accountName?.trim();
+  if (!isKept && others.some((other) => asSeen(other.name) === asSeen(name)))
     throw new Refusal('CONFLICT', LOAN_MESSAGES.nameNotUnique);
 
   const rate = rateOrBlank(input.interestRate, stored?.interest_rate);

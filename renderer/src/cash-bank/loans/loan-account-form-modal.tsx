@@ -54,8 +54,11 @@ function LoanAccountForm({ account, accounts, onClose, onSaved }: LoanAccountFor
   const form = useForm({
     initial: loanAccountFormFromRow(account),
     validate: (values) => {
-      const others = accounts.filter((other) => other.loan_account_id !== id).map((other) => other.loan_account_name);
-      const fault = loanAccountFormError(values, others);
+      // In older files another one may have a name that reads the same.
+      const isKept = values.accountName === account?.loan_account_name;
+      const others = isKept ? [] : accounts.filter((other) => other.loan_account_id !== id);
+      const names = others.map((other) => other.loan_account_name);
+      const fault = loanAccountFormError(values, names);
       return fault && { [fault[0]]: t(`loanAccounts.form.errors.${fault[1]}`) };
     },
     onFailure: showToast.error,

@@ -6,14 +6,16 @@ const HIDDEN = '.MuiModal-hidden, [aria-hidden="true"]';
 /** What keys have marked in a drop-down counts, for it covers the old choice. An entry that opens a dialog has no value. */
 const MARKED = '[role="listbox"]:not([aria-multiselectable="true"]) [data-value]:focus-visible';
 
+export const markedEntry = () => document.querySelector<HTMLElement>(MARKED);
+
 /** Closes drop-downs, menus and notes, but for those that a press hits. */
-export function closeOpenLists(hit: Element | null = null): void {
+export function closeOpenLists(hit: Element | null = null, marked = markedEntry()): void {
   // Suggestions and a calendar belong to a field that may stand in a note.
   if (hit?.closest('.MuiPopper-root')) return;
   for (const popover of [...document.querySelectorAll('.MuiPopover-root')].reverse()) {
     if (popover.contains(hit)) return;
     if (popover.matches(HIDDEN)) continue;
-    const end = popover.querySelector<HTMLElement>(MARKED) ?? popover.querySelector<HTMLElement>('.MuiBackdrop-root');
+    const end = popover.contains(marked) ? marked : popover.querySelector<HTMLElement>('.MuiBackdrop-root');
     // Drawn at once, so that the focus is back before anything follows.
     flushSync(() => end!.click());
   }

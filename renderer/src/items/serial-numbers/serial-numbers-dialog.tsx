@@ -5,6 +5,7 @@ import Typography from '@mui/material/Typography';
 import { borvik } from '@renderer/bridge';
 import { useForm } from '@renderer/foundation/forms/use-form';
 import type { GridColumn } from '@renderer/foundation/grid/grid-column';
+import { CODE_ENTRY } from '@renderer/foundation/input/scans/hear-keys';
 import { isItemCode } from '@renderer/foundation/input/scans/item-codes';
 import { useScans } from '@renderer/foundation/input/scans/scan-places';
 import { accepted } from '@renderer/foundation/requests/failures';
@@ -123,6 +124,7 @@ function SerialNumbers({ item: { id: itemId } }: Pick<SerialNumbersProps, 'item'
       remove={remove}
     >
       <TextField
+        {...CODE_ENTRY}
         autoFocus
         inputRef={field}
         label={t('serialNumbers.label')}

@@ -4,6 +4,7 @@ import List from '@mui/material/List';
 import ListItem from '@mui/material/ListItem';
 import ListItemText from '@mui/material/ListItemText';
 import { borvik } from '@renderer/bridge';
+import { asWritten } from '@renderer/foundation/input/scans/hear-keys';
 import { codeMeant } from '@renderer/foundation/input/scans/item-codes';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
 import { accepted } from '@renderer/foundation/requests/failures';
@@ -59,10 +60,14 @@ function ScanForm({ cfg, txnType, nameId = null, onSave }: ScanFormProps) {
   const scan = async (code: string): Promise<boolean> => {
     update({ message: code ? undefined : t('tracking.enter', { name }) });
     if (!code) return false;
-    const found = await borvik.db
-      .ITEM_TRACKING_SCAN_GET({ code: codeMeant(code), txnType, nameId })
-      .then((answer) => scanChoices(accepted(answer)))
-      .catch(() => []);
+    const find = (code: string) =>
+      borvik.db
+        .ITEM_TRACKING_SCAN_GET({ code, txnType, nameId })
+        .then((answer) => scanChoices(accepted(answer)))
+        .catch(() => []);
+    const written = asWritten(code);
+    let found = await find(codeMeant(code));
+    if (found.length === 0 && written !== code) found = await find(written);
     // A save may follow at once.
     flushSync(() => {
       if (found.length > 1) setScanned((scanned) => ({ ...scanned, choices: [...scanned.choices, found] }));

@@ -7,6 +7,7 @@ import { atMost } from '@renderer/foundation/forms/at-most';
 import { DialogBody, Modal, type ModalProps } from '@renderer/foundation/forms/dialogs';
 import { DialogFormBody } from '@renderer/foundation/forms/forms';
 import { useUnsavedChanges } from '@renderer/foundation/forms/unsaved-changes';
+import { CODE_ENTRY } from '@renderer/foundation/input/scans/hear-keys';
 import { useScans } from '@renderer/foundation/input/scans/scan-places';
 import { texts } from '@renderer/texts/texts';
 import { AdjustmentType } from '@shared/items/item-types';
@@ -125,6 +126,7 @@ export function CodeInput({ label, inputRef, typed, onType, onAdd, onAddAll, tak
   return (
     <Stack ref={scans} direction="row" sx={{ gap: 1 }}>
       <TextField
+        {...CODE_ENTRY}
         autoFocus
         fullWidth
         autoComplete="off"

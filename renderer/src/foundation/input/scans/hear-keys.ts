@@ -1,25 +1,42 @@
 import { featureOn } from '@renderer/foundation/settings/snapshot';
 import { beginKeys, type Field, putText, takeBackKeys } from '@renderer/foundation/state/taken-back';
+import { closeOpenLists, markedEntry } from '../beside';
 import { codeMeant, isItemCode } from './item-codes';
-import { isBarCode, LONGEST_GAP_MS, SCAN_INITIAL, scannedText, withKey } from './scan-keys';
+import { isBarCode, isWritten, LONGEST_GAP_MS, SCAN_INITIAL, type Scan, scanOf, withKey } from './scan-keys';
 import { handOver, isCodeOfPlace } from './scan-places';
 
 /** Marks a text field that holds a code, or finds things by theirs; on the field, or on anything in it. */
 export const CODE_FIELD = { 'data-code-field': true };
 const FOR_CODES = '.MuiTextField-root:is([data-code-field], :has([data-code-field])) input';
+/** Marks a text field from which each code goes to a list. */
+export const CODE_ENTRY = { 'data-code-entry': true };
+const FOR_ENTRIES = '[data-code-entry] input';
 /** What a blank presses. */
 const BUTTON = 'button:not([role="combobox"]), [type="checkbox"], [type="radio"]';
 
 let run = SCAN_INITIAL;
+/** What was marked in an open drop-down before the running keys: each letter marks another entry. */
+let marked: HTMLElement | null = null;
+let lastScan: Scan | undefined;
 
 /** Up to four digits are a quantity, unless the shop says that it scans codes. */
-const isFigure = (text: string) => /^\d{1,4}$/.test(text) && !featureOn('barcode_scan_enabled');
+const isFigure = (text: string) => /^\p{Nd}{1,4}$/u.test(text) && !featureOn('barcode_scan_enabled');
 
 const isKnown = (text: string) => !isFigure(text) && (isCodeOfPlace(text) || isItemCode(text));
 
 /** Whoever reaches for the mouse is no scanner, however fast a script types from click to click. */
 export function noteMouse(): void {
   run = SCAN_INITIAL;
+}
+
+/** How the keyboard wrote what was scanned last: once it was stored so, also in the letters of Urdu. */
+export const asWritten = (code: string): string => (lastScan?.meant === code ? lastScan.written : code);
+
+/** Writes what the scanner meant in place of what the keyboard made of it. */
+function writeMeant(field: Field, { meant }: Scan): void {
+  takeBackKeys();
+  const { value, selectionStart, selectionEnd } = field;
+  putText(field, value.slice(0, selectionStart!) + meant + value.slice(selectionEnd!));
 }
 
 /**
@@ -30,22 +47,32 @@ export function takeScan(event: KeyboardEvent): boolean {
   const { key } = event;
   const field = event.target as Field;
   run = withKey(run, event);
-  if (run.length === 1) beginKeys();
+  if (run.length === 1) {
+    beginKeys();
+    marked = markedEntry();
+  }
   if (key === ' ' && run.length > 1) return field.matches(BUTTON);
-  if (key.length === 1 || key === 'Shift') return false;
+  if (isWritten(event) || key === 'Shift') return false;
 
-  const scanned = key === 'Enter' || key === 'Tab' ? scannedText(run) : '';
-  const text = scanned && codeMeant(scanned);
+  const scan = key === 'Enter' || key === 'Tab' ? scanOf(run) : undefined;
   run = SCAN_INITIAL;
+  if (!scan) return false;
+  lastScan = scan;
   // Scripts fill in telephone numbers at this pace, too, and go on by Tab.
   const mayBeNew = key === 'Enter' || field.inputMode === 'decimal';
-  const isCode = text.length > 1 && (isKnown(text) || (mayBeNew && isBarCode(text)));
-  if (!isCode) return false;
+  const code = [scan.meant, scan.written]
+    .map((text) => codeMeant(text))
+    .find((text) => isKnown(text) || (mayBeNew && isBarCode(text)));
+  if (code === undefined) {
+    if (scan.isOtherScript && field.matches(`${FOR_CODES}, ${FOR_ENTRIES}`)) writeMeant(field, scan);
+    return false;
+  }
 
   takeBackKeys();
+  if (field.closest('[role="listbox"], [role="menu"]')) closeOpenLists(null, marked);
   // The last scan whole, not behind the one before.
-  if (field.matches(FOR_CODES) && !isCodeOfPlace(text)) putText(field, text);
-  else handOver(text);
+  if (field.matches(FOR_CODES) && !isCodeOfPlace(code)) putText(field, code);
+  else handOver(code);
   return true;
 }
 
