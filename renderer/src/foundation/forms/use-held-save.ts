@@ -1,5 +1,5 @@
 import { leaveAfter } from '@renderer/foundation/page/leave-guards';
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 
 interface HeldSave<Action> {
   action: Action;
@@ -8,7 +8,8 @@ interface HeldSave<Action> {
 
 /**
  * Save may be pressed before something that the form has asked for has arrived; it then follows by itself, and whoever
- * leaves meanwhile goes on after it. `save` answers false when it was refused. Also answers whether one is to follow.
+ * leaves meanwhile goes on after it. `save` answers false when it was refused, and what is given back tells it, too. Also
+ * answers whether one is to follow.
  */
 export function useHeldSave<Action extends string | boolean>(isWaiting: boolean, save: (action: Action) => unknown) {
   const [held, setHeld] = useState<HeldSave<Action>>();
@@ -21,12 +22,14 @@ export function useHeldSave<Action extends string | boolean>(isWaiting: boolean,
   const end = held?.end;
   useEffect(() => () => end?.(false), [end]);
 
+  const outcome = useRef(Promise.resolve(false));
   const hold = (action: Action) =>
     leaveAfter(async () => (await new Promise((end) => setHeld({ action, end }))) !== false);
-  const saveWhenReady = (action: Action) => {
-    if (!isWaiting) void save(action);
-    else if (held) setHeld({ ...held, action });
-    else void hold(action);
+  const saveWhenReady = async (action: Action): Promise<boolean> => {
+    if (!isWaiting) return (await save(action)) !== false;
+    if (held) setHeld({ ...held, action });
+    else outcome.current = hold(action);
+    return outcome.current;
   };
   return [saveWhenReady, held !== undefined] as const;
 }

@@ -3,6 +3,7 @@ import Box from '@mui/material/Box';
 import Stack from '@mui/material/Stack';
 import Typography from '@mui/material/Typography';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
+import { refuseSave } from '@renderer/foundation/page/leave-guards';
 import { useWrongEntry } from '@renderer/foundation/state/wrong-entries';
 import { MESSAGE_PLACES } from '@shared/format/plain-numbers';
 import { AdjustmentType } from '@shared/items/item-types';
@@ -60,8 +61,12 @@ function OpeningBatchesForm({ cfg, initial, onSave }: OpeningBatchesFormProps) {
 
   const save = () => {
     const batches = openingBatchesOf(rows, cfg);
-    if (typeof batches === 'string') setError(batches);
-    else onSave(batches);
+    if (typeof batches === 'string') {
+      setError(batches);
+      return refuseSave();
+    }
+    onSave(batches);
+    return true;
   };
 
   return (

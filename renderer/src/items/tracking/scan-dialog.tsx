@@ -6,6 +6,7 @@ import ListItemText from '@mui/material/ListItemText';
 import { borvik } from '@renderer/bridge';
 import { codeMeant } from '@renderer/foundation/input/scans/item-codes';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
+import { refuseSave } from '@renderer/foundation/page/leave-guards';
 import { accepted } from '@renderer/foundation/requests/failures';
 import type { TrackingConfig } from '@shared/items/tracking';
 import { useState } from 'react';
@@ -53,7 +54,9 @@ function ScanForm({ cfg, txnType, nameId = null, onSave }: ScanFormProps) {
     setScanned(({ entries, choices }) => {
       const next = withScanned(entries, entry);
       const message = next ? undefined : t('tracking.alreadySelected', { name });
-      return { entries: next ?? entries, choices: choices.filter((other) => other !== choice), message };
+      // A box bears the code of its item, and the number that says which piece is meant.
+      const answered = choice ?? choices.find((offered) => offered.some(({ key }) => key === entry.key));
+      return { entries: next ?? entries, choices: choices.filter((other) => other !== answered), message };
     });
 
   const scan = async (code: string): Promise<boolean> => {
@@ -76,9 +79,13 @@ function ScanForm({ cfg, txnType, nameId = null, onSave }: ScanFormProps) {
   const save = () => {
     const code = typed.trim();
     setTyped('');
+    if (!code && choices.length === 0) {
+      onSave(entries);
+      return true;
+    }
     if (code) scan(code);
-    else if (choices.length > 0) update({ message: t('tracking.selectFirst') });
-    else onSave(entries);
+    else update({ message: t('tracking.selectFirst') });
+    return refuseSave();
   };
 
   const secondLine = (entry: ScanEntry) => {

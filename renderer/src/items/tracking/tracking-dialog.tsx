@@ -67,7 +67,8 @@ export function TrackingDialog({ title, itemName, ...modal }: TrackingDialogProp
 }
 
 interface TrackingBodyProps {
-  onSave: () => void;
+  /** Ends the dialog, and answers whether it did: something may have to be mended or read first. */
+  onSave: () => boolean | Promise<boolean>;
   saveDisabled?: boolean;
   /** It asks before what was entered is lost. */
   isChanged: boolean;
