@@ -3,6 +3,7 @@ import { TRACKING_SETTING } from '@shared/items/tracking';
 import { expect, test } from 'vitest';
 import { answer, openShop, saveForm } from './invoice-shop';
 import { screen } from './own-program';
+import { scan, typeByHand } from './scanner';
 import { DIALOG } from './screen';
 
 const { press, type, click, fill, fieldValue, rowMenu, says, saysNoMore, shows, closed } = screen;
@@ -85,7 +86,23 @@ test('a number that is typed and not added yet is saved with the others, once it
   await type('S2');
   await click('Save', DIALOG);
   await closed();
-  await says('2 selected');
+  await click('2 selected');
+  await click('S3', DIALOG);
+  await click('S1', DIALOG);
+  await press('Escape');
+  await says('Discard changes?');
+  await click('Discard');
+  await closed();
+
+  await typePhones('/purchase/bills/new');
+  await typeByHand(program.page, '86200');
+  await scan(program.page, ['862001234567891']);
+  await click('Save', DIALOG);
+  await says('86200 is not added yet', DIALOG);
+  await press('Backspace');
+  await click('Save', DIALOG);
+  await closed();
+  expect(await fieldValue('Qty')).toBe('1');
 });
 
 test('a pasted list is a number for each line, outlasts an Escape, and a wrong one gives way to the next', async () => {

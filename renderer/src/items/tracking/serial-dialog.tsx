@@ -130,16 +130,18 @@ function SerialForm(line: SerialFormProps) {
     if (!isSaveHeld) addAll(early);
   });
   const save = () => {
-    const numbers = typed.trim() ? [typed.trim()] : [];
-    setTyped('');
-    if (loading) {
-      enter(numbers);
-      return saveWhenKnown(true);
+    const number = typed.trim();
+    if (number && typed === left) {
+      // It may have been given up for the scan.
+      setMessage(t('tracking.notAdded', { number }));
+      field.current?.focus();
+      field.current?.select();
+      return refuseSave();
     }
-    if (numbers.length === 0 || typed !== left) return saveWith(numbers);
-    // Whoever has scanned on since may have forgotten it.
-    if (addAll(numbers)) setMessage(t('tracking.addedLate', { number: typed.trim() }));
-    return refuseSave();
+    setTyped('');
+    if (!loading) return saveWith(number ? [number] : []);
+    if (number) add(number);
+    return saveWhenKnown(true);
   };
 
   return (
