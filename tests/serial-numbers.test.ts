@@ -105,6 +105,38 @@ test('a number that is typed and not added yet is saved with the others, once it
   expect(await fieldValue('Qty')).toBe('1');
 });
 
+test('telephones that are scanned box by box, code and number, have their own number each', async () => {
+  const { program } = await openShop(TRACKING_SETTING.serialEnabled);
+  for (const itemCode of ['PHA', 'PHB'])
+    await program.request('ITEMS_SAVE', { itemName: itemCode, itemCode, itemIstType: 2 }, null, null, []);
+  const items = await answer(program.request('ITEMS_GET_LIST'));
+  const inStock = () =>
+    Promise.all(
+      ['PHA', 'PHB'].map(async (code) => {
+        const { id } = items.find(({ itemName }) => itemName === code)!;
+        const serials = await answer(program.request('SERIAL_NUMBERS_GET_BY_ITEM', id));
+        return serials.flatMap((serial) => (serial.serialCurrentQuantity === 1 ? serial.serialNumber : [])).sort();
+      }),
+    );
+  const scanBoxes = async (route: string) => {
+    await screen.open(route);
+    await shows('main input:focus');
+    await type('Party 1');
+    await says('Party 1', '[role="option"][aria-selected="true"]');
+    await press('Enter');
+    await scan(program.page, ['PHA', '350000000001', 'PHB', '350000000002', 'PHB', '350000000003']);
+    await says('1 selected', DIALOG);
+    await click('Save', DIALOG);
+    await closed();
+    await saveForm();
+  };
+
+  await scanBoxes('/purchase/bills/new');
+  expect(await inStock()).toEqual([['350000000001'], ['350000000002', '350000000003']]);
+  await scanBoxes('/sale/invoices/new');
+  expect(await inStock()).toEqual([[], []]);
+});
+
 test('a pasted list is a number for each line, outlasts an Escape, and a wrong one gives way to the next', async () => {
   const { program } = await openShop(TRACKING_SETTING.serialEnabled);
   await program.request('ITEMS_SAVE', { itemName: 'Phone' }, null, ['S1'], []);

@@ -11,7 +11,7 @@ interface SaveState {
 
 /** The buttons of a dialog that adds or edits a record, for its `DialogBody`. */
 export function saveActions(
-  save: (andNew: boolean) => void,
+  save: (andNew: boolean) => unknown,
   { saving, single = false, loaded = true }: SaveState,
 ): { primaryAction: DialogAction; secondaryAction?: DialogAction } {
   return {

@@ -9,6 +9,7 @@ import DialogTitle from '@mui/material/DialogTitle';
 import { type Breakpoint, ThemeProvider } from '@mui/material/styles';
 import Tooltip from '@mui/material/Tooltip';
 import { isEarly } from '@renderer/foundation/input/early-press';
+import { noteDialogSave } from '@renderer/foundation/input/save-dialogs';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
 import { type LeaveGuard, useCloseOnLeave } from '@renderer/foundation/page/leave-guards';
 import { isTextEntry } from '@renderer/foundation/page/text-entry';
@@ -36,7 +37,8 @@ export const DIALOG_SIZES = { 'form-s': 'xs', 'form-m': 'sm', wide: 'md', full: 
 
 export interface DialogAction {
   label: string;
-  onClick: () => void;
+  /** A save that takes a while answers a promise. */
+  onClick: () => unknown;
   disabled?: boolean;
   /** Why it is disabled. */
   disabledReason?: string;
@@ -226,7 +228,7 @@ export function DialogBody({ actions, submitOnEnter = true, plain = false, child
   // A dialog may hand over its values without a form's save.
   const primaryAction = given.primaryAction && {
     ...given.primaryAction,
-    onClick: () => entries.show() || onClick?.(),
+    onClick: () => noteDialogSave(entries.show() || onClick?.()),
   };
   useLayoutEffect(() => {
     enterAction.current = submitOnEnter ? primaryAction : undefined;

@@ -14,7 +14,7 @@ import Typography from '@mui/material/Typography';
 import { borvik } from '@renderer/bridge';
 import { useHeldSave } from '@renderer/foundation/forms/use-held-save';
 import { codeMeant, isItemCode } from '@renderer/foundation/input/scans/item-codes';
-import { useScans } from '@renderer/foundation/input/scans/scan-places';
+import { isScanWaiting, useScans } from '@renderer/foundation/input/scans/scan-places';
 import { useGrowingLines } from '@renderer/foundation/lists/use-growing-lines';
 import { refuseSave } from '@renderer/foundation/page/leave-guards';
 import { accepted } from '@renderer/foundation/requests/failures';
@@ -125,8 +125,10 @@ function LineBatchForm({ cfg, itemId, txnType, nameId = null, lineItemId = null,
     if (wrongEntries.show()) return refuseSave();
     const picks = batchPicks(entries, batches, cfg, isNew, chosen);
     if (typeof picks === 'string') return refuse(picks);
-    // Where one batch is in stock nobody is asked for it, so what a fast hand types here may be the quantity.
-    if (!isNew && !chosen && touched && draft !== warned && picksUnknown(picks, batches)) {
+    // Where one batch is in stock nobody is asked for it, so what a fast hand types here may be the quantity. Who scans
+    // on has not read that.
+    const isConfirmed = draft === warned && !isScanWaiting();
+    if (!isNew && !chosen && touched && !isConfirmed && picksUnknown(picks, batches)) {
       setRefused(draft);
       return refuse(t('tracking.unknownBatch'));
     }
