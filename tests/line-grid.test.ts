@@ -364,25 +364,30 @@ test('what is typed after a scan is its quantity, and after an unknown code the 
   expect(await linesOf(program.page)).toEqual([...lines, 'Hose | 1 | 0']);
 });
 
-test('codes that are scanned while a dialog asks about an earlier one become lines too', async () => {
+test('whoever scans on is through with a dialog: it is saved, and the next goods ask for their quantity', async () => {
   const program = await shopWith('BARCODESCANNINGENABLED', TRACKING_SETTING.serialEnabled.replace('BORVIK.', ''));
   const { page } = program;
   await program.request('ITEMS_SAVE', { itemName: 'Phone', itemCode: codeOf(77) }, null, ['35000000001'], []);
   await newSale();
   await type('Umbrella\n');
   await shows(`${DIALOG} input[value="Umbrella"]:focus`);
-  await scan(page, [codeOf(1), codeOf(98), codeOf(2)]);
+  await scan(page, [codeOf(98)]);
   // The code that no item has is that of the new one.
   await shows(`${DIALOG} input[value="${codeOf(98)}"]`);
   await shows(`${DIALOG} input[value="Umbrella"]:focus`);
-  await click('Cancel', DIALOG);
-  await click('Discard');
+  await scan(page, [codeOf(1), codeOf(98)]);
+  await type('4');
+  await scan(page, [codeOf(77), '35000000001', codeOf(3)]);
+  await type('5');
   await closed();
-  await scan(page, [codeOf(77), codeOf(3), '35000000001']);
-  await shows(`${DIALOG} li :checked, ${DIALOG} li :has(> :checked)`);
-  await click('Save', DIALOG);
-  await closed();
-  expect(await linesOf(page)).toEqual(['Item 1 | 1 | 11', 'Item 2 | 1 | 12', 'Phone | 1 | 0', 'Item 3 | 1 | 13']);
+  await says('1 selected', '[data-line="3"]');
+  expect(await linesOf(page)).toEqual([
+    'Umbrella | 1 | 0',
+    'Item 1 | 1 | 11',
+    'Umbrella | 4 | 0',
+    'Phone | 1 | 0',
+    'Item 3 | 5 | 13',
+  ]);
 });
 
 test('with scanning off, a code is typed text: it picks its item and asks for the quantity', async () => {

@@ -34,9 +34,12 @@ test('new medicine asks for its batch, also when its bill is a copy, and no sale
   await says('Item 1', '[role="option"]');
   await scan(program.page, ['SYR-1']);
   await shows(`${DIALOG} input:focus`);
-  // The next item of the delivery, not a batch number.
+  // The next item of the delivery, not a batch number. The batch is still to be chosen.
   await scan(program.page, ['8900000000002']);
-  await shows('[data-cell="item"][value="Item 2"]');
+  await shows('[data-line="1"] [data-cell="quantity"]:focus');
+  await press('Control+KeyS');
+  await says('No serial number or batch is chosen for: Syrup', DIALOG);
+  await press('Enter');
   await fill('Batch No.', 'New', DIALOG);
   await fill('Qty', '50', DIALOG);
   await click('Save', DIALOG);

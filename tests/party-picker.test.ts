@@ -44,6 +44,15 @@ test('the party picker takes a listed party, a typed name or one from the party 
   await fill('Customer', 'ali\n');
   expect(await chosen()).toBe('Ali');
 
+  // Who gives up the dialog wants no new party.
+  await fill('Customer', 'Alli\n');
+  await shows(`${DIALOG} input:focus`);
+  await press('Escape');
+  await closed();
+  expect(await chosen()).toBe('Ali');
+  await type('Party 3\n');
+  expect(await chosen()).toBe('Party 3');
+
   // Of a name begun, Enter takes the first match. Others leave it as it is.
   await fill('Customer', 'arty 14\n');
   expect(await chosen()).toBe('Party 14');

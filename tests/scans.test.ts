@@ -315,6 +315,25 @@ test('a scan into an open list of accounts leaves the one that was chosen, and g
   await says('Total Rs. 400.00');
 });
 
+test('the scan of goods saves the new customer whose dialog is open, and is not taken while he has no name', async () => {
+  const { program } = await openShop();
+  const { page } = program;
+  await screen.open('/sale/invoices/new');
+  await shows('main input:focus');
+  await type('Rahim Stores\n');
+  await shows(`${DIALOG} input:focus`);
+  await screen.fill('Party / Business Name', '', DIALOG);
+  await scan(page, [codeOf(2)]);
+  await says(`The scanned code ${codeOf(2)} has changed nothing here.`);
+  await shows(`${DIALOG} input:focus`);
+  await type('Rahim Stores');
+  await scan(page, [codeOf(1)]);
+  await typeByHand(page, '12\n');
+  await says('Total Rs. 132.00');
+  expect(await screen.fieldValue('Customer')).toBe('Rahim Stores');
+  expect(program.inFile("SELECT count(*) FROM kb_names WHERE full_name LIKE 'Rahim%'")).toBe(1);
+});
+
 test('a scan of its number picks a batch, with CapsLock on, too', async () => {
   const { program } = await openShop('BORVIK.ENABLEDEFAULTCASHSALE', BATCH_FIELDS[1]!.enabledKey);
   const batches = ['AB-17', 'CD-18'].map((batchNumber) => ({ batchNumber, quantity: 3 }));
@@ -323,6 +342,13 @@ test('a scan of its number picks a batch, with CapsLock on, too', async () => {
   await screen.open('/sale/invoices/new');
   await shows('main input:focus');
   await scan(program.page, ['syr-1']);
+  await says('CD-18', DIALOG);
+  // Passed over by the next goods, it is asked for again before the sale is saved.
+  await scan(program.page, [codeOf(1)]);
+  await screen.closed();
+  await screen.press('Control+KeyS');
+  await says('No serial number or batch is chosen for: Syrup', DIALOG);
+  await screen.press('Enter');
   await says('CD-18', DIALOG);
   await scan(program.page, ['cd-18']);
   await screen.closed();

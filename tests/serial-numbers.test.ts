@@ -3,6 +3,7 @@ import { TRACKING_SETTING } from '@shared/items/tracking';
 import { expect, test } from 'vitest';
 import { answer, openShop, saveForm } from './invoice-shop';
 import { screen } from './own-program';
+import { scan, typeByHand } from './scanner';
 import { DIALOG } from './screen';
 
 const { press, type, click, fill, fieldValue, rowMenu, says, saysNoMore, shows, closed } = screen;
@@ -85,7 +86,55 @@ test('a number that is typed and not added yet is saved with the others, once it
   await type('S2');
   await click('Save', DIALOG);
   await closed();
-  await says('2 selected');
+  await click('2 selected');
+  await click('S3', DIALOG);
+  await click('S1', DIALOG);
+  await press('Escape');
+  await says('Discard changes?');
+  await click('Discard');
+  await closed();
+
+  await typePhones('/purchase/bills/new');
+  await typeByHand(program.page, '86200');
+  await scan(program.page, ['862001234567891']);
+  await click('Save', DIALOG);
+  await says('86200 is not added yet', DIALOG);
+  await press('Backspace');
+  await click('Save', DIALOG);
+  await closed();
+  expect(await fieldValue('Qty')).toBe('1');
+});
+
+test('telephones that are scanned box by box, code and number, have their own number each', async () => {
+  const { program } = await openShop(TRACKING_SETTING.serialEnabled);
+  for (const itemCode of ['PHA', 'PHB'])
+    await program.request('ITEMS_SAVE', { itemName: itemCode, itemCode, itemIstType: 2 }, null, null, []);
+  const items = await answer(program.request('ITEMS_GET_LIST'));
+  const inStock = () =>
+    Promise.all(
+      ['PHA', 'PHB'].map(async (code) => {
+        const { id } = items.find(({ itemName }) => itemName === code)!;
+        const serials = await answer(program.request('SERIAL_NUMBERS_GET_BY_ITEM', id));
+        return serials.flatMap((serial) => (serial.serialCurrentQuantity === 1 ? serial.serialNumber : [])).sort();
+      }),
+    );
+  const scanBoxes = async (route: string) => {
+    await screen.open(route);
+    await shows('main input:focus');
+    await type('Party 1');
+    await says('Party 1', '[role="option"][aria-selected="true"]');
+    await press('Enter');
+    await scan(program.page, ['PHA', '350000000001', 'PHB', '350000000002', 'PHB', '350000000003']);
+    await says('1 selected', DIALOG);
+    await click('Save', DIALOG);
+    await closed();
+    await saveForm();
+  };
+
+  await scanBoxes('/purchase/bills/new');
+  expect(await inStock()).toEqual([['350000000001'], ['350000000002', '350000000003']]);
+  await scanBoxes('/sale/invoices/new');
+  expect(await inStock()).toEqual([[], []]);
 });
 
 test('a pasted list is a number for each line, outlasts an Escape, and a wrong one gives way to the next', async () => {

@@ -22,7 +22,7 @@ test('a sale takes batches in two units, scanned serial numbers and a new servic
   ];
   const inBoxes = { baseUnitId: BOX, secondaryUnitId: PIECES, conversionRate: 12 };
   await program.request('ITEMS_SAVE', { itemName: 'Syrup', salePricePerUnit: 120, ...inBoxes }, batches, null, []);
-  await program.request('ITEMS_SAVE', { itemName: 'Phone' }, null, ['S1', 'S2', 'S3'], []);
+  await program.request('ITEMS_SAVE', { itemName: 'Phone', itemCode: 'PHO' }, null, ['S1', 'S2', 'S3'], []);
   await program.request('ITEMS_SAVE', { itemName: 'Repair', stockQuantity: 5 }, null, null, []);
 
   await screen.open('/sale/invoices/new');
@@ -48,7 +48,7 @@ test('a sale takes batches in two units, scanned serial numbers and a new servic
   await fill('Qty', '1', batchRow(1));
   await fill('Qty', '8', batchRow(2));
   await choose('Unit', 'Pcs', batchRow(2));
-  await click('Save', DIALOG);
+  await click('Select', batchRow(2));
   await closed();
   // Corrected, it stays in pieces: six boxes would cost twelve times as much.
   await click('B', '[data-line="1"]');
@@ -58,6 +58,9 @@ test('a sale takes batches in two units, scanned serial numbers and a new servic
 
   await click('Scan');
   await shows(`${DIALOG} input:focus`);
+  // The code of the item and the number stand on the same box.
+  await type('PHO\n');
+  await says('S2', DIALOG);
   await type('s1\nS3\nS1\n');
   await says('Serial No. already selected');
   await click('Save', DIALOG);

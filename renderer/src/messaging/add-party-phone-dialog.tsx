@@ -2,6 +2,7 @@ import Typography from '@mui/material/Typography';
 import { DialogBody, Modal } from '@renderer/foundation/forms/dialogs';
 import { DialogFormBody } from '@renderer/foundation/forms/forms';
 import { PhoneField } from '@renderer/foundation/forms/phone-field';
+import { useUnsavedChanges } from '@renderer/foundation/forms/unsaved-changes';
 import { type NamedParty, partyNameOf } from '@renderer/foundation/parties/party-name';
 import { useLast } from '@renderer/foundation/state/use-last';
 import { SHORTEST_PHONE } from '@shared/parties/contact-texts';
@@ -37,6 +38,7 @@ function PhoneForm({ name, canSave, busy, onSubmit }: PhoneFormProps & { name: s
   const { t } = useTranslation('parties');
   const [typed, setTyped] = useState('');
   const phone = typed.trim();
+  useUnsavedChanges(typed !== '');
   return (
     <DialogBody
       primaryAction={{

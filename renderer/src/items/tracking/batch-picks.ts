@@ -79,50 +79,58 @@ export function withShares(
 }
 
 /** The line's own quantity stands unless the user has typed one for the batch. */
-export function pickOf(batch: BatchValues, typed: TypedQuantity | undefined): BatchPick {
+function pickOf(batch: BatchValues, typed: TypedQuantity | undefined): BatchPick {
   const quantity = positiveOrNull(typed?.text);
   return quantity && typed?.unitId ? { batch, quantity, unitId: typed.unitId } : { batch, quantity };
 }
 
 /**
- * The one stored batch that shows everything that was typed, or else a batch of just these values. Who types another
- * number over that of the batch `before` leaves its other details standing, and does not mean them.
+ * The stored batches that show everything that was typed. Who types another number over that of the batch `before`
+ * leaves its other details standing, and does not mean them.
  */
-function meantBatch(
+function fittingBatches(
   typed: BatchValues,
   batches: readonly BatchRow[],
   cfg: TrackingConfig,
   before: BatchValues = {},
-): BatchValues {
+): BatchRow[] {
   const fields = shownFields(cfg);
   const textsOf = (values: BatchValues) => fields.map((field) => batchFieldText(values, field).toLowerCase());
-  const onlyWith = (given: string[]) => {
-    const [only, second] = batches.filter((row) => textsOf(row).every((text, at) => !given[at] || given[at] === text));
-    return second || !given.some(Boolean) ? undefined : only;
-  };
+  const showing = (given: string[]) =>
+    given.some(Boolean)
+      ? batches.filter((row) => textsOf(row).every((text, at) => !given[at] || given[at] === text))
+      : [];
   const given = textsOf(typed);
   const old = textsOf(before);
   const retyped = given.map((text, at) => (text === old[at] ? '' : text));
   const hasNewNumber = retyped[fields.findIndex(({ field }) => field === 'batchNumber')];
-  const meant = onlyWith(given) ?? (hasNewNumber ? onlyWith(retyped) : undefined);
-  return meant ? batchOf(meant) : typed;
+  const fitting = showing(given);
+  return fitting.length === 0 && hasNewNumber ? showing(retyped) : fitting;
 }
 
 /**
- * The typed batch first, then those from which a quantity is taken; or what is wrong with the typed one. Goods that are
- * not new have their batch already, and its number says which.
+ * The typed batch first, then those from which a quantity is taken; or what is wrong with the typed one. It is one of
+ * those if it fits: its number was typed to find it. Goods that are not new have their batch already, and its number
+ * says which. A `chosen` batch takes the place of the typed one.
  */
 export function batchPicks(
   entries: BatchEntries,
   batches: readonly BatchRow[],
   cfg: TrackingConfig,
   isNew = false,
+  chosen?: BatchRow,
 ): BatchPick[] | string {
   const { draft, draftQuantity, touched, taken } = entries;
-  const picks = batches.map((row) => pickOf(batchOf(row), taken[row.istId])).filter(({ quantity }) => quantity);
+  const counted = batches.filter(({ istId }) => positiveOrNull(taken[istId]?.text));
+  const picks = counted.map((row) => pickOf(batchOf(row), taken[row.istId]));
+  if (chosen) return counted.includes(chosen) ? picks : [pickOf(batchOf(chosen), draftQuantity), ...picks];
   if (picks.length > 0 && !(touched && draftHasData(draft, cfg))) return picks;
   const { values, error } = batchValuesOf(draft, cfg);
-  return error ?? [pickOf(isNew ? values : meantBatch(values, batches, cfg, draft.origin), draftQuantity), ...picks];
+  if (error) return error;
+  const fitting = fittingBatches(values, batches, cfg, draft.origin);
+  if (fitting.some((row) => counted.includes(row))) return picks;
+  const [meant, another] = isNew ? [] : fitting;
+  return [pickOf(meant && !another ? batchOf(meant) : values, draftQuantity), ...picks];
 }
 
 /** Whether a batch is picked that is none of the stored ones, though there are some. */

@@ -14,28 +14,28 @@ import Typography from '@mui/material/Typography';
 import { borvik } from '@renderer/bridge';
 import { useHeldSave } from '@renderer/foundation/forms/use-held-save';
 import { codeMeant, isItemCode } from '@renderer/foundation/input/scans/item-codes';
-import { useScans } from '@renderer/foundation/input/scans/scan-places';
+import { isScanWaiting, useScans } from '@renderer/foundation/input/scans/scan-places';
 import { useGrowingLines } from '@renderer/foundation/lists/use-growing-lines';
 import { refuseSave } from '@renderer/foundation/page/leave-guards';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
+import { WrongEntriesContext } from '@renderer/foundation/state/wrong-entries';
 import { plainAmount } from '@shared/format/plain-numbers';
 import { SALE_SIDE } from '@shared/items/stock-directions';
 import type { BatchRow, TrackingConfig } from '@shared/items/tracking';
 import type { BatchQuantity, BatchValues } from '@shared/items/tracking-schemas';
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, use, useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { BatchFieldInputs, BatchQuantityField, batchCells } from './batch-fields';
 import {
   type BatchEntries,
   type BatchPick,
   batchPicks,
-  pickOf,
   picksUnknown,
   type TypedQuantity,
   withShares,
 } from './batch-picks';
-import { type BatchDraft, batchDraftOf, batchOf, EMPTY_BATCH_DRAFT, positiveOrNull, shownFields } from './batch-values';
+import { type BatchDraft, batchDraftOf, EMPTY_BATCH_DRAFT, positiveOrNull, shownFields } from './batch-values';
 import { bringsNewPieces } from './serial-entries';
 import { ENTRIES_SX, ErrorLine, TrackingBody, TrackingDialog, trackingTitle } from './tracking-dialog';
 
@@ -115,22 +115,27 @@ function LineBatchForm({ cfg, itemId, txnType, nameId = null, lineItemId = null,
   const listed = batches.filter((row) => showZero || row.currentQuantity > 0 || positiveOrNull(taken[row.istId]?.text));
 
   const isNew = bringsNewPieces(txnType);
+  const wrongEntries = use(WrongEntriesContext);
   const refuse = (why: string) => {
     setError(why);
     return refuseSave();
   };
-  const save = () => {
-    const picks = batchPicks(entries, batches, cfg, isNew);
+  /** Every way to end the dialog with a batch: "Select" is "Save" with the `chosen` one. */
+  const save = (chosen?: BatchRow) => {
+    if (wrongEntries.show()) return refuseSave();
+    const picks = batchPicks(entries, batches, cfg, isNew, chosen);
     if (typeof picks === 'string') return refuse(picks);
-    // Where one batch is in stock nobody is asked for it, so what a fast hand types here may be the quantity.
-    if (!isNew && touched && draft !== warned && picksUnknown(picks, batches)) {
+    // Where one batch is in stock nobody is asked for it, so what a fast hand types here may be the quantity. Who scans
+    // on has not read that.
+    const isConfirmed = draft === warned && !isScanWaiting();
+    if (!isNew && !chosen && touched && !isConfirmed && picksUnknown(picks, batches)) {
       setRefused(draft);
       return refuse(t('tracking.unknownBatch'));
     }
     line.onSave(picks);
   };
   // New goods are not looked for among the stored ones; if they waited, what is typed next would join their number.
-  const [saveWhenRead] = useHeldSave(loading && (!isNew || line.shares !== undefined), save);
+  const [saveWhenRead] = useHeldSave(loading && (!isNew || line.shares !== undefined), () => save());
 
   const takenFrom = ({ istId }: BatchRow) => {
     const typed = taken[istId] ?? nothing;
@@ -147,7 +152,6 @@ function LineBatchForm({ cfg, itemId, txnType, nameId = null, lineItemId = null,
     );
   };
 
-  const select = (row: BatchRow) => line.onSave([pickOf(batchOf(row), taken[row.istId])]);
   const codes = new Set(batches.flatMap(({ batchNumber, modelNumber }) => [batchNumber, modelNumber]));
   const batchOfCode = (text: string) => {
     const code = codeMeant(text, codes);
@@ -159,7 +163,7 @@ function LineBatchForm({ cfg, itemId, txnType, nameId = null, lineItemId = null,
     knows: (text) => isItemCode(text) || batchOfCode(text) !== undefined,
     take(code) {
       const row = batchOfCode(code);
-      if (row) select(row);
+      if (row) save(row);
       return row !== undefined;
     },
   });
@@ -197,7 +201,7 @@ function LineBatchForm({ cfg, itemId, txnType, nameId = null, lineItemId = null,
           batches={listed}
           baseUnit={units[0]?.shortName}
           quantityInput={takenFrom}
-          onSelect={select}
+          onSelect={save}
         />
       ) : (
         !loading && (

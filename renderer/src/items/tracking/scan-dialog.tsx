@@ -54,7 +54,9 @@ function ScanForm({ cfg, txnType, nameId = null, onSave }: ScanFormProps) {
     setScanned(({ entries, choices }) => {
       const next = withScanned(entries, entry);
       const message = next ? undefined : t('tracking.alreadySelected', { name });
-      return { entries: next ?? entries, choices: choices.filter((other) => other !== choice), message };
+      // A box bears the code of its item, and the number that says which piece is meant.
+      const answered = choice ?? choices.find((offered) => offered.some(({ key }) => key === entry.key));
+      return { entries: next ?? entries, choices: choices.filter((other) => other !== answered), message };
     });
 
   const scan = async (code: string): Promise<boolean> => {

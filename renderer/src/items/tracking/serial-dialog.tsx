@@ -6,10 +6,11 @@ import ListItem from '@mui/material/ListItem';
 import ListItemText from '@mui/material/ListItemText';
 import Typography from '@mui/material/Typography';
 import { borvik } from '@renderer/bridge';
+import { useHeldSave } from '@renderer/foundation/forms/use-held-save';
 import { isItemCode } from '@renderer/foundation/input/scans/item-codes';
 import { useGrowingLines } from '@renderer/foundation/lists/use-growing-lines';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
-import { returnToField } from '@renderer/foundation/page/left-field';
+import { refuseSave } from '@renderer/foundation/page/leave-guards';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useLoaded } from '@renderer/foundation/requests/use-loaded';
 import { useEffect, useRef, useState } from 'react';
@@ -63,8 +64,6 @@ async function offeredSerials({
   return accepted(offered).map(({ serialNumber }) => serialNumber);
 }
 
-const NOTHING_EARLY: { numbers: readonly string[]; saves: boolean } = { numbers: [], saves: false };
-
 function SerialForm(line: SerialFormProps) {
   const { t } = useTranslation('items');
   const { serialName: name, initial, onSave } = line;
@@ -78,7 +77,9 @@ function SerialForm(line: SerialFormProps) {
     setEntries((entries) => withOffered(entries, offered));
   }, '');
   /** What was entered before it is known which numbers are offered. */
-  const [early, setEarly] = useState(NOTHING_EARLY);
+  const [early, setEarly] = useState<readonly string[]>([]);
+  /** What stood in the field when a number was scanned. */
+  const [left, setLeft] = useState('');
   const { drawn, onScroll } = useGrowingLines(entries);
 
   const isListed = (code: string) => withTyped(entries, code)?.length !== entries.length + 1;
@@ -102,33 +103,50 @@ function SerialForm(line: SerialFormProps) {
     setMessage([...remarks].join(' '));
     return remarks.size > 0 ? null : all;
   };
-  const enter = (numbers: readonly string[], saves = false) => {
-    if (loading) return setEarly({ numbers: [...early.numbers, ...numbers], saves });
-    const chosen = numbers.length > 0 ? addAll(numbers) : entries;
-    if (!chosen) returnToField();
-    else if (saves) onSave(tickedOf(chosen));
+  const enter = (numbers: readonly string[]) => {
+    if (loading) setEarly([...early, ...numbers]);
+    else addAll(numbers);
   };
-  useEffect(() => {
-    if (loading || early === NOTHING_EARLY) return;
-    setEarly(NOTHING_EARLY);
-    enter(early.numbers, early.saves);
-  });
   const add = (number: string) => enter([number]);
   const takeScan = (code: string) => {
     const isMeant = isListed(code) || !isItemCode(code);
-    if (isMeant) add(code);
+    if (isMeant) {
+      add(code);
+      setLeft(typed);
+    }
     return isMeant;
   };
+
+  const saveWith = (numbers: readonly string[]) => {
+    const chosen = numbers.length > 0 ? addAll(numbers) : entries;
+    if (!chosen) return refuseSave();
+    onSave(tickedOf(chosen));
+  };
+  const [saveWhenKnown, isSaveHeld] = useHeldSave(loading, () => saveWith(early));
+  useEffect(() => {
+    if (loading || early.length === 0) return;
+    setEarly([]);
+    if (!isSaveHeld) addAll(early);
+  });
   const save = () => {
     const number = typed.trim();
+    if (number && typed === left) {
+      // It may have been given up for the scan.
+      setMessage(t('tracking.notAdded', { number }));
+      field.current?.focus();
+      field.current?.select();
+      return refuseSave();
+    }
     setTyped('');
-    enter(number ? [number] : [], true);
+    if (!loading) return saveWith(number ? [number] : []);
+    if (number) add(number);
+    return saveWhenKnown(true);
   };
 
   return (
     <TrackingBody
       onSave={save}
-      isChanged={typed !== '' || tickedOf(entries).length + early.numbers.length > initial.length}
+      isChanged={typed !== '' || early.length > 0 || tickedOf(entries).join('\n') !== initial.join('\n')}
     >
       <CodeInput
         label={name}

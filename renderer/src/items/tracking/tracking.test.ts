@@ -142,6 +142,43 @@ test.each<[string, Partial<BatchEntries>, unknown]>([
   ).toEqual(expected);
 });
 
+test.each([false, true])('a batch that is named and counted is one and the same, also of new goods: %s', (isNew) => {
+  const rows = [stored(1, 5), { ...stored(2, 5), mrp: 12 }];
+  const entries = { draft: typed({ batchNumber: 'b2' }), draftQuantity: { text: '' }, touched: true };
+  const picks = batchPicks({ ...entries, taken: { 2: { text: '5' } } }, rows, cfg, isNew);
+  expect(picks).toEqual([{ batch: batchOf(rows[1]!), quantity: 5 }]);
+});
+
+test.each<[above: string, own: string, other: string, picks: [string, number | null][]]>([
+  ['', '', '', [['B2', null]]],
+  ['5', '', '', [['B2', 5]]],
+  ['5', '2', '', [['B2', 2]]],
+  [
+    '',
+    '2',
+    '3',
+    [
+      ['B1', 3],
+      ['B2', 2],
+    ],
+  ],
+  [
+    '5',
+    '',
+    '3',
+    [
+      ['B2', 5],
+      ['B1', 3],
+    ],
+  ],
+])('a batch is chosen with "%s" typed above, "%s" beside it and "%s" beside another', (above, own, other, expected) => {
+  const rows = [stored(1, 5), stored(2, 5)];
+  const taken = { 1: { text: other }, 2: { text: own } };
+  const entries = { draft: typed({ batchNumber: 'B1' }), draftQuantity: { text: above }, touched: true, taken };
+  const picks = batchPicks(entries, rows, cfg, false, rows[1]);
+  expect(typeof picks !== 'string' && picks.map((pick) => [pick.batch.batchNumber, pick.quantity])).toEqual(expected);
+});
+
 test('opening rows count only when they name a batch', () => {
   const rows = [
     { draft: typed({ batchNumber: 'A' }), quantity: '10' },

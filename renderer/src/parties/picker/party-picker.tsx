@@ -158,7 +158,12 @@ export function PartyPicker({
       <PartyFormDialog
         open={picker.dialogName !== null}
         initialName={picker.dialogName ?? ''}
-        onClose={picker.closeDialog}
+        onClose={() => {
+          // A name that was given up is nobody's: whoever was chosen before is there again, for the next name to replace.
+          picker.reset();
+          picker.closeDialog();
+          if (document.activeElement === picker.field.current) picker.field.current?.select();
+        }}
         onSaved={takeSaved}
       />
     </div>

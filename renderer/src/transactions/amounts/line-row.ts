@@ -42,6 +42,8 @@ export interface TxnLineRow extends Partial<LineUnitState> {
   count?: number | null;
   itcApplicable?: number;
   batch?: BatchValues;
+  /** The next goods were scanned while the line was asked for its batch. */
+  batchUnanswered?: boolean;
   serials?: string[];
   /** Those that an edited line was saved with. */
   savedSerials?: string[];

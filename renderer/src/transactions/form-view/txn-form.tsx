@@ -58,9 +58,10 @@ export function TxnForm({ txnType, editId, onTypeLoaded }: TxnFormProps) {
     if (refusal === 'save.noParty') setPartyAsked(true);
     const field = FIELD_TO_MEND[refusal];
     const area = refusal === 'save.noParty' ? partyField : lines;
-    const found = field ? area.current?.querySelector<HTMLElement>(field) : undefined;
-    if (refusal === 'save.untracked') found?.click();
-    else found?.focus();
+    const found = [...((field && area.current?.querySelectorAll<HTMLElement>(field)) || [])];
+    // Each of these asks, one after the other.
+    if (refusal === 'save.untracked') for (const cell of found) cell.click();
+    else found[0]?.focus();
   });
   const firstCell = form.startsIn && !draft.loading ? FIRST_CELL[form.startsIn] : undefined;
   useLayoutEffect(() => {

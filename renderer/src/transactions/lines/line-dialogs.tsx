@@ -1,3 +1,4 @@
+import { isScanWaiting } from '@renderer/foundation/input/scans/scan-places';
 import { unitOptions } from '@renderer/foundation/transactions/line-units';
 import { LineBatchDialog } from '@renderer/items/tracking/line-batch-dialog';
 import { SerialDialog } from '@renderer/items/tracking/serial-dialog';
@@ -40,7 +41,10 @@ export function LineDialog({ question, grid, scope, unitColumn, onClose }: LineD
         quantity={row.quantity}
         units={units.filter(({ value }) => value > 0).map(({ value, sname }) => ({ value, shortName: sname }))}
         unitId={row.unitId}
-        onSave={(picks) => answer((row, units) => linesOfBatches(row, picks, units))}
+        onSave={(picks) => {
+          const batchUnanswered = isScanWaiting();
+          answer((row, units) => linesOfBatches({ ...row, batchUnanswered }, picks, units));
+        }}
       />
     );
   }

@@ -1,3 +1,4 @@
+import { saveDialogs } from '@renderer/foundation/input/save-dialogs';
 import { useScans } from '@renderer/foundation/input/scans/scan-places';
 import { showToast } from '@renderer/foundation/page/toasts';
 import type { ItemOption } from '@renderer/foundation/transactions/item-option';
@@ -21,20 +22,20 @@ export function useScannedItems(options: ScannedItemsOptions): RefObject<HTMLDiv
   const newest = useRef(options);
   newest.current = options;
 
-  function take(code: string): boolean {
-    const { items, onScan } = newest.current;
-    const item = itemByCode(offeredItems(items).options, code);
-    if (item) onScan(item);
-    return item !== undefined;
-  }
+  const itemOf = (code: string) => itemByCode(offeredItems(newest.current.items).options, code);
 
   return useScans({
     isSaving: options.isSaving,
     async take(code) {
-      if (take(code)) return true;
       // The form may have opened a moment ago, without its items.
-      await itemList.settled();
-      if (flushSync(() => take(code))) return true;
+      if (!itemOf(code)) await itemList.settled();
+      const item = itemOf(code);
+      if (item) {
+        // Who scans on is through with the dialog, and types the quantity of these goods next.
+        if (await saveDialogs()) flushSync(() => newest.current.onScan(item));
+        else showToast.warning(t('forms:scans.noPlace', { code }));
+        return true;
+      }
       newest.current.onUnknown?.();
       const inactive = itemByCode(newest.current.items, code);
       if (inactive) showToast.warning(t('itemPicker.inactiveNamed', { name: inactive.itemName }));

@@ -109,6 +109,7 @@ function LinkChooser({ txnType, nameId, txnId, limit, value, onDone }: Omit<Link
       }
       primaryAction={{
         label: t('common:actions.done'),
+        shortcut: 'CTRL_S',
         disabled: over,
         onClick: () => onDone(choiceOf(rows, amounts)),
       }}

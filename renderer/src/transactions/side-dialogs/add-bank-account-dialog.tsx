@@ -48,7 +48,7 @@ function AddBankForm({ onAdded }: Pick<AddBankProps, 'onAdded'>) {
       });
     });
   return (
-    <DialogBody primaryAction={{ label: t('bank.save'), onClick: save, loading: form.saving }}>
+    <DialogBody primaryAction={{ label: t('bank.save'), onClick: save, loading: form.saving, shortcut: 'CTRL_S' }}>
       <DialogFormBody>
         <TextField {...form.field('name')} label={t('bank.name')} required autoFocus {...atMost(30)} />
         <TextField {...form.field('number')} label={t('bank.number')} />

@@ -100,6 +100,7 @@ function ExtraFieldsForm({ txnType, firmId, onClose }: ExtraFieldsProps) {
         onClick: save,
         loading: form.saving,
         disabled: !form.loaded || !maySave,
+        shortcut: 'CTRL_S',
       }}
     >
       <DialogFormBody>

@@ -55,8 +55,8 @@ interface TrackingScope {
 
 /**
  * What a line of tracked goods was not given: the numbers of its pieces, or the batch in which new goods come or ordered
- * ones leave, since nobody had to choose that in the order or estimate. A line that was saved without them is not asked
- * about again.
+ * ones leave, since nobody had to choose that in the order or estimate. Any other line misses its batch only if a scan has
+ * ended the question for it. One that was saved without them is not asked about again.
  */
 export function missingTracking(row: TxnLineRow, scope: TrackingScope): 'serials' | 'batch' | undefined {
   const { txnType, tracking } = scope;
@@ -65,7 +65,8 @@ export function missingTracking(row: TxnLineRow, scope: TrackingScope): 'serials
   const isNumbered = item.istType === IstType.SERIAL && tracking.serialOn && GOODS_TYPES.includes(txnType);
   if (isNumbered && !row.serials?.length) return 'serials';
   const isOrdered = txnType === Type.TXN_TYPE_SALE && row.lineItemId !== undefined;
-  const needsBatch = item.istType === IstType.BATCH && (txnType === Type.TXN_TYPE_PURCHASE || isOrdered);
+  const isAsked = txnType === Type.TXN_TYPE_PURCHASE || isOrdered || row.batchUnanswered;
+  const needsBatch = item.istType === IstType.BATCH && isAsked;
   return needsBatch && tracking.anyBatch && !(row.batch && hasBatchData(row.batch)) ? 'batch' : undefined;
 }
 
