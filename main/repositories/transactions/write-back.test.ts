@@ -157,6 +157,15 @@ it('lets a corrected bill say its price although a later one holds another tax',
   expect(prices()[3]).toBe(72);
 });
 
+it('lets a bill say its price and its tax when it is moved behind one without tax', async () => {
+  set(Queries.SETTING_ITEMWISE_TAX_ENABLED);
+  await save({ lineItems: [lineOf(RICE, 1, 50)] }, 'PURCHASE_SAVE');
+  const bill = { lineItems: [lineOf(RICE, 1, 72, { taxId: TAX_18 })] };
+  const txnId = await save({ ...bill, date: '2024-04-12' }, 'PURCHASE_SAVE');
+  await save({ ...bill, date: '2024-05-12', txnId }, 'PURCHASE_SAVE');
+  expect(prices()).toEqual([TAX_18, null, 2, 72, 2]);
+});
+
 it('leaves a price alone that was cleared, when the first bill that had one is saved untouched', async () => {
   const txnId = await save({ lineItems: [lineOf(RICE, 1, 100)] });
   await save({ lineItems: [lineOf(RICE, 1, 120)] });

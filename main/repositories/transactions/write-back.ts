@@ -105,7 +105,7 @@ function takeBackPrice(db: DataSource, document: PricedDocument, itemId: number)
   const lesson = document.lessons[itemId];
   if (!lesson) return lesson === null || !document.said[itemId];
   const place = placeAfter(db, document, itemId, lesson.partyId);
-  const hasLostTax = !lesson.partyId && document.said[itemId]?.taxId && !taxIdOf(db, itemId);
+  const hasLostTax = !lesson.partyId && !place.isPast && document.said[itemId]?.taxId && !taxIdOf(db, itemId);
   if (hasLostTax || !isDeepStrictEqual(place.price, lesson.taught)) return false;
   place.put(lesson.found);
   delete document.lessons[itemId];
