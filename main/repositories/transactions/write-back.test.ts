@@ -1,6 +1,6 @@
 import { lineOf } from '@main/testing/documents';
 import { ask, signInAs } from '@main/testing/open-company';
-import { ASHA, OIL, openShopForTests, RICE } from '@main/testing/shop';
+import { ASHA, BILAL, OIL, openShopForTests, RICE } from '@main/testing/shop';
 import { shiftDay, todayYmd } from '@shared/format/days';
 import { SALESMAN_ROLE_ID } from '@shared/permissions/rights';
 import { Queries } from '@shared/settings/keys';
@@ -157,12 +157,43 @@ it('lets a corrected bill say its price although a later one holds another tax',
   expect(prices()[3]).toBe(72);
 });
 
+it('lets a bill say its price and its tax when it is moved behind one without tax', async () => {
+  set(Queries.SETTING_ITEMWISE_TAX_ENABLED);
+  await save({ lineItems: [lineOf(RICE, 1, 50)] }, 'PURCHASE_SAVE');
+  const bill = { lineItems: [lineOf(RICE, 1, 72, { taxId: TAX_18 })] };
+  const txnId = await save({ ...bill, date: '2024-04-12' }, 'PURCHASE_SAVE');
+  await save({ ...bill, date: '2024-05-12', txnId }, 'PURCHASE_SAVE');
+  expect(prices()).toEqual([TAX_18, null, 2, 72, 2]);
+});
+
 it('leaves a price alone that was cleared, when the first bill that had one is saved untouched', async () => {
   const txnId = await save({ lineItems: [lineOf(RICE, 1, 100)] });
   await save({ lineItems: [lineOf(RICE, 1, 120)] });
   company().run('UPDATE kb_items SET item_sale_unit_price = 0');
   await save({ txnId, lineItems: [lineOf(RICE, 1, 100)] });
   expect(prices()[1]).toBe(0);
+});
+
+describe.each(['0', '1'])('goods keep the price of their first sale (parties have own rates now: %s)', (own) => {
+  it.each([
+    ['its customer', { nameId: BILAL }, 100],
+    ['its date', { date: '2024-05-09' }, 100],
+    ['its price', { lineItems: [lineOf(RICE, 1, 110)] }, 110],
+    ['its goods', { lineItems: [lineOf(OIL, 1, 100)] }, 80],
+  ])('when %s is corrected', async (_, correction, price) => {
+    set(Queries.SETTING_ITEMWISE_TAX_ENABLED);
+    company().run('UPDATE kb_items SET item_tax_id = ?', TAX_5);
+    const txnId = await save({ lineItems: [lineOf(RICE, 1, 100)] });
+    // It says nothing, for its price holds another tax.
+    await save({ taxInclusive: WITH_TAX, lineItems: [lineOf(RICE, 1, 70, { taxId: TAX_18 })] });
+    await save({ lineItems: [lineOf(RICE, 1, 80)] });
+    set(Queries.SETTING_PARTY_ITEM_RATE, own);
+    await save({ txnId, lineItems: [lineOf(RICE, 1, 100)], ...correction });
+    expect(prices()[1]).toBe(price);
+    await ask('SALE_DELETE', txnId);
+    expect(prices()[1]).toBe(80);
+    expect(column('SELECT count(*) FROM kb_party_item_rate')).toEqual([0]);
+  });
 });
 
 it('gives the rates to the party instead, where parties have their own', async () => {

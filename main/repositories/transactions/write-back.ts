@@ -49,9 +49,10 @@ export function writeBackPrices(
   const left = new Set<number>();
   /** The goods that are again without a price, as before the document. */
   const unpriced: number[] = [];
+  const formerLessons = { ...former?.lessons };
   if (former) {
     for (const itemId of Object.keys({ ...former.said, ...said }).map(Number)) {
-      const lesson = former.lessons[itemId];
+      const lesson = formerLessons[itemId];
       if (former.said[itemId]?.prices === said[itemId]?.prices || !takeBackPrice(db, former, itemId)) left.add(itemId);
       else if (lesson && !lesson.partyId && !lesson.found[0]) unpriced.push(itemId);
     }
@@ -59,27 +60,34 @@ export function writeBackPrices(
   }
   const hasOwnRates = txnType !== Type.TXN_TYPE_EXPENSE && isOne(settingsOf(db), Queries.SETTING_PARTY_ITEM_RATE);
   const news = lines.filter(({ itemId }) => !left.has(itemId));
-  (hasOwnRates ? writeBackPartyItemRates : writeBackItemPrices)(db, document, news);
+  /** What it has taught of an item itself stays there, although parties have their own rates by now. */
+  const isOfParty = ({ itemId }: WriteBackLine) =>
+    Boolean(formerLessons[itemId] ? formerLessons[itemId].partyId : hasOwnRates);
+  writeBackPartyItemRates(db, document, news.filter(isOfParty));
+  const ofItems = news.filter((line) => !isOfParty(line));
+  writeBackItemPrices(db, document, ofItems);
   writeLessons(db, document);
-  teachInstead(db, document, unpriced);
+  teachInstead(db, txnType, unpriced);
 }
 
+/** A price that includes another tax than the item's own says nothing about the item's. */
+const HOLDS_OWN_TAX = `txn_tax_inclusive IS NOT ${ItemType.ITEM_TXN_TAX_INCLUSIVE} OR ifnull(lineitem_tax_id, 0) = @taxId`;
+
 /** While a document gave goods their first price, the next ones had none to teach. Without it, they have. */
-function teachInstead(db: DataSource, { txnId, txnType }: PricedDocument, itemIds: readonly number[]): void {
+function teachInstead(db: DataSource, txnType: number, itemIds: readonly number[]): void {
   for (const itemId of itemIds) {
     const place = itemPrice(db, txnType, itemId);
     if (place.price[0]) continue;
+    const taxId = taxIdOf(db, itemId);
     const next = db.get<{ txnId: number; rate: number; taxId: number | null }>(
       `SELECT txn_id AS txnId, priceperunit AS rate, lineitem_tax_id AS taxId
        FROM kb_lineitems CROSS JOIN kb_transactions ON txn_id = lineitem_txn_id
-       WHERE item_id = ? AND txn_type = ? AND txn_id <> ? AND priceperunit > 0 ORDER BY txn_id LIMIT 1`,
-      itemId,
-      txnType,
-      txnId,
+       WHERE item_id = @itemId AND txn_type = @txnType AND priceperunit > 0 AND (${HOLDS_OWN_TAX}) ORDER BY txn_id LIMIT 1`,
+      { itemId, txnType, taxId: taxId ?? 0 },
     );
     if (!next) continue;
     const document = readPricedDocument(db, next.txnId);
-    const taught = taughtPrice(db, document, { ...next, itemId }, place.price, taxIdOf(db, itemId));
+    const taught = taughtPrice(db, document, { ...next, itemId }, place.price, taxId);
     if (!taught) continue;
     teachPrice(document, itemId, place, taught);
     writeLessons(db, document);
@@ -97,7 +105,7 @@ function takeBackPrice(db: DataSource, document: PricedDocument, itemId: number)
   const lesson = document.lessons[itemId];
   if (!lesson) return lesson === null || !document.said[itemId];
   const place = placeAfter(db, document, itemId, lesson.partyId);
-  const hasLostTax = !lesson.partyId && document.said[itemId]?.taxId && !taxIdOf(db, itemId);
+  const hasLostTax = !lesson.partyId && !place.isPast && document.said[itemId]?.taxId && !taxIdOf(db, itemId);
   if (hasLostTax || !isDeepStrictEqual(place.price, lesson.taught)) return false;
   place.put(lesson.found);
   delete document.lessons[itemId];
@@ -134,8 +142,7 @@ const isOutdated = (db: DataSource, { txnId }: PricedDocument, itemId: number, p
        SELECT 1 FROM kb_transactions AS later CROSS JOIN kb_lineitems ON lineitem_txn_id = later.txn_id
        WHERE later.txn_type = written.txn_type AND (later.txn_date, later.txn_id) > (written.txn_date, written.txn_id)
          AND later.txn_date <= @lastDay
-         AND item_id = @itemId AND priceperunit > 0 AND iif(@partyId, later.txn_name_id = @partyId,
-           later.txn_tax_inclusive IS NOT ${ItemType.ITEM_TXN_TAX_INCLUSIVE} OR ifnull(lineitem_tax_id, 0) = @taxId)))`,
+         AND item_id = @itemId AND priceperunit > 0 AND iif(@partyId, later.txn_name_id = @partyId, ${HOLDS_OWN_TAX})))`,
     { txnId, itemId, partyId, taxId: taxIdOf(db, itemId) ?? 0, lastDay: upToDay(shiftDay(todayYmd(), 1)) },
   ) !== undefined;
 

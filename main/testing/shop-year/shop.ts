@@ -163,12 +163,13 @@ async function addItem(send: Send, item: Parameters<Operation<'ITEMS_SAVE'>>[0])
 
 async function addProduct({ send, random, books, productIds, taxes }: Shop, number: number): Promise<void> {
   const quantity = number % 4 === 0 ? 0 : 20 + random.below(200);
-  const price = random.amount(200);
+  const [price, salePrice] = [random.amount(200), random.amount(300)];
   const itemId = await addItem(send, {
     itemName: `Product ${number}`,
     itemType: ItemType.ITEM_TYPE_INVENTORY,
     purchasePricePerUnit: price,
-    salePricePerUnit: random.amount(300),
+    // Every other one gets its price from its first sale.
+    salePricePerUnit: number % 2 ? salePrice : 0,
     itemTaxId: random.pick(taxes).id,
     stockQuantity: quantity,
     atPrice: price,
