@@ -68,8 +68,8 @@ export function takeEarlyKey(event: KeyboardEvent): boolean {
   return ['Enter', ' '].includes(key) && !isTextEntry() && control.role !== 'combobox' && last.isEarly;
 }
 
-/** A hand trembles by so much between the presses of a double click. The browser counts only what is nearer. */
-const TREMBLE_PX = 10;
+/** A hand trembles by less in a click, and between the two presses of a double one. The browser counts only what is nearer. */
+export const TREMBLE_PX = 10;
 
 /** The last press of the mouse, and where it has got to. */
 let clicked = { name: '', button: 0, x: 0, y: 0, isSecond: false };
