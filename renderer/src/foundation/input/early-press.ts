@@ -68,7 +68,7 @@ export function takeEarlyKey(event: KeyboardEvent): boolean {
   return ['Enter', ' '].includes(key) && !isTextEntry() && control.role !== 'combobox' && last.isEarly;
 }
 
-/** A hand trembles by less in a click, and between the two presses of a double one. The browser counts only what is nearer. */
+/** A hand trembles by less, in a click and between two. The browser counts only presses that are still nearer. */
 export const TREMBLE_PX = 10;
 
 /** The last press of the mouse, and where it has got to. */
