@@ -8,7 +8,7 @@ import { screen } from './own-program';
 import type { Program } from './program';
 import { scan } from './scanner';
 
-const { press, type, fill, fieldValue, says, saysNoMore, shows, open, choose } = screen;
+const { press, type, fill, fieldValue, says, saysNoMore, shows, closed, open, choose } = screen;
 
 const PARTY = 'input[placeholder="Full name or business name"]:focus';
 
@@ -141,6 +141,24 @@ test('a date is typed from the part that was clicked or entered on, and the part
   await shows('.MuiPickerPopper-root');
   await press('Escape');
   expect(await fieldValue('Invoice Date')).toBe('05/03/2026');
+});
+
+test('a year that is looked up in the calendar counts only with a day that is picked there', async () => {
+  const { page } = (await openShop()).program;
+  await open('/sale/invoices/new');
+  await fill('Invoice Date', '05032026');
+  for (const [day, shown] of [
+    ['', '05/03/2026'],
+    ['7', '07/03/2024'],
+  ] as const) {
+    await press('Alt+ArrowDown');
+    await page.locator('[aria-label^="calendar view is open"]').click();
+    await page.locator('::-p-aria([name="2024"][role="radio"])').click();
+    if (day) await page.locator(`::-p-aria([name="${day}"][role="gridcell"])`).click();
+    else await press('Escape');
+    await closed('.MuiPickerPopper-root');
+    expect(await fieldValue('Invoice Date')).toBe(shown);
+  }
 });
 
 test('a name that is typed into a date holds the save until the date is typed anew: it was the 3rd of April', async () => {

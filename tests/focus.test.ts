@@ -87,7 +87,7 @@ async function clickTwice(
   const at = Date.now() / 1000;
   for (const nth of [0, 1]) {
     if (nth) await untilSeen();
-    const place = { x: x + beside * nth, y: y + beside * nth, timestamp: at + 0.2 * nth };
+    const place = { x, y: y + beside * nth, timestamp: at + 0.2 * nth };
     for (const type of ['mousePressed', 'mouseReleased'] as const)
       await session.send('Input.dispatchMouseEvent', {
         ...place,
@@ -117,14 +117,21 @@ test('the second click of a double click answers no question that the first one 
   // Nor does it remove the line that has moved up.
   await open('/sale/invoices/new');
   await shows('input:focus');
-  for (const item of ['Item 2', 'Item 3', 'Item 4']) {
+  for (const item of ['Item 2', 'Item 3', 'Item 4', 'Item 5', 'Item 6']) {
     await program.page.locator('[data-line]:has([placeholder]) input').click();
     await type(`${item}\n`);
   }
   const bin = await (await program.page.$('[aria-label="Remove line"]'))!.clickablePoint();
   const countLines = () => program.page.$$eval('[data-cell="quantity"]', (cells) => cells.length);
-  await clickTwice(program, bin);
-  expect(await countLines()).toBe(2);
+  for (const [beside, left] of [
+    [0, 4],
+    [4, 3],
+    // Two clicks on two bins.
+    [40, 1],
+  ] as const) {
+    await clickTwice(program, bin, { beside });
+    expect(await countLines()).toBe(left);
+  }
 
   // Nor does it find fault with the next form.
   await open('/parties/new');

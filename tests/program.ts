@@ -10,6 +10,7 @@ import Database from 'better-sqlite3';
 import puppeteer, { type Browser, type ElementHandle, type Page } from 'puppeteer-core';
 import { removeFolder } from './remove-folder';
 import { screenOf } from './screen';
+import { letTremble } from './tremble';
 
 export const core = fileURLToPath(new URL('../build/main/index.js', import.meta.url));
 
@@ -104,6 +105,7 @@ export class Program {
         });
         const [page] = await this.#browser.pages();
         await page!.waitForFunction(() => document.readyState === 'complete' && location.protocol === 'https:');
+        letTremble(page!);
         this.page = page!;
         return;
       } catch (error) {

@@ -3,6 +3,7 @@ import type { Page } from 'puppeteer-core';
 import { expect, test } from 'vitest';
 import { answer, saveForm } from './invoice-shop';
 import { screen, startProgram, switchedOn } from './own-program';
+import { DIALOG } from './screen';
 
 const { press, type, click, fieldValue, says, shows, open, choose, closed } = screen;
 
@@ -79,19 +80,40 @@ test('whoever drags over some digits of a figure replaces these, also where it w
     const digit = ruler.measureText('0').width;
     return { right: right - Number.parseFloat(style.paddingRight) - 1, y: y + height / 2, digit };
   });
-  for (const [isThere, moved, typed, shown] of [
-    [false, 2 * digit, '75', '1275'],
-    [true, 2 * digit, '99', '1299'],
-    [false, 6, '1250', '1250'],
+  for (const [isThere, moved, held, typed, shown] of [
+    [false, 2 * digit, 400, '75', '1275'],
+    [true, 2 * digit, 400, '99', '1299'],
+    [false, digit, 400, '80', '80'],
+    [false, 3 * digit, 80, '1250', '1250'],
   ] as const) {
     if (!isThere) await click('Qty');
     await page.mouse.move(right, y);
     await page.mouse.down();
     await page.mouse.move(right - moved, y, { steps: 4 });
+    await new Promise((waited) => setTimeout(waited, held));
     await page.mouse.up();
     await type(typed);
     expect(await fieldValue('Price/Unit')).toBe(shown);
   }
+});
+
+test('a figure that is half typed when a question comes is typed on behind it', async () => {
+  const { page } = await openShop();
+  await open('/sale/invoices/new');
+  await pick(page, 'Item 1');
+  await typeInto('Price/Unit', '12.');
+  await press('Escape');
+  await click('Keep Editing', DIALOG);
+  await closed();
+  await type('5');
+  expect(await fieldValue('Price/Unit')).toBe('12.5');
+  // One that nobody has begun to type is replaced.
+  await click('Qty');
+  await press('Escape');
+  await click('Keep Editing', DIALOG);
+  await closed();
+  await type('3');
+  expect(await fieldValue('Qty')).toBe('3');
 });
 
 test.each([

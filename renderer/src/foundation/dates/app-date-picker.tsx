@@ -118,6 +118,8 @@ export function AppDatePicker({
   const isWrong = isMarked && !disabled;
   useWrongEntry(isWrong, enterDay);
 
+  /** Of the calendar, whose years lead to their days. */
+  const view = useRef('day');
   const htmlInput = { 'aria-label': ariaLabel, 'data-testid': testId };
   const enterByLabel = (event: MouseEvent) => {
     // The label stands for a hidden input, which takes no keys.
@@ -128,7 +130,11 @@ export function AppDatePicker({
     <LocalizationProvider dateAdapter={AdapterDayjs}>
       <DesktopDatePicker
         value={shown}
-        onChange={change}
+        onViewChange={(next) => {
+          view.current = next;
+        }}
+        // A year that is looked up counts only with one of its days.
+        onChange={(day, { source }) => (source === 'view' && view.current === 'year') || change(day)}
         format={useAppDateFormat()}
         label={label}
         minDate={minDate}

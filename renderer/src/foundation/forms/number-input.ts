@@ -19,8 +19,8 @@ function select(input: Input, clicked: boolean): void {
   current = { input, clicked, selected: input.value };
 }
 
-/** A hand trembles by so much while it clicks. Whoever moves further marks some of the digits. */
-const TREMBLE_PX = 6;
+/** A click lasts no longer, and wherever it slips: nobody marks some digits in so short a time. */
+const CLICK_MS = 300;
 
 /**
  * A figure is typed over, not into: the way into its field selects it, and so does the first click, for the program
@@ -28,11 +28,9 @@ const TREMBLE_PX = 6;
  */
 export const typedOver = {
   onFocus({ target }: FocusEvent<Input>) {
-    // After a look at another window the typing goes on.
-    if (current?.input === target) return;
-    select(target, false);
+    if (current?.input !== target) select(target, false);
   },
-  onMouseDown({ currentTarget: input, clientX, button, shiftKey, detail }: MouseEvent<Input>) {
+  onMouseDown({ currentTarget: input, timeStamp, button, shiftKey, detail }: MouseEvent<Input>) {
     if (button > 0 || shiftKey || detail > 1) return;
     const isFirst = current?.input !== input || !current.clicked;
     input.focus();
@@ -41,16 +39,20 @@ export const typedOver = {
     current = { input, clicked: true };
     if (!isFirst) return;
     onceReleased(() => {
-      const { clientX: end } = globalThis.event as PointerEvent;
-      const isClick = Math.abs(end - clientX) <= TREMBLE_PX || input.selectionStart === input.selectionEnd;
+      const marked = input.value.slice(input.selectionStart!, input.selectionEnd!);
+      // A hand trembles, and nobody drags over a single digit.
+      const isClick = globalThis.event!.timeStamp - timeStamp < CLICK_MS || !/\d.*\d/.test(marked);
       if (isClick && current?.input === input) select(input, true);
     });
   },
   onKeyDown({ currentTarget }: KeyboardEvent<Input>) {
     if (current?.input === currentTarget) current.selected = undefined;
   },
-  onBlur({ target }: FocusEvent<Input>) {
-    if (document.activeElement !== target) current = undefined;
+  onBlur({ target, relatedTarget }: FocusEvent<Input>) {
+    const dialog = relatedTarget?.closest('.MuiModal-root');
+    const isHidden = dialog && !dialog.contains(target) && current?.selected === undefined;
+    // After a look at another window, or at a question over the form, the typing goes on.
+    if (document.activeElement !== target && !isHidden) current = undefined;
   },
 };
 
@@ -79,6 +81,6 @@ export const numberInput = (value: string, onType: (text: string) => void, onEnd
   },
   onBlur(event: FocusEvent<Input>) {
     typedOver.onBlur(event);
-    onEnd();
+    if (!current) onEnd();
   },
 });

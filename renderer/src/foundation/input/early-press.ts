@@ -68,20 +68,33 @@ export function takeEarlyKey(event: KeyboardEvent): boolean {
   return ['Enter', ' '].includes(key) && !isTextEntry() && control.role !== 'combobox' && last.isEarly;
 }
 
+/** A hand trembles by less, in a click and between two. The browser counts only presses that are still nearer. */
+export const TREMBLE_PX = 10;
+
+/** The last press of the mouse, and where it has got to. */
+let clicked = { name: '', button: 0, x: 0, y: 0, isSecond: false };
+
 /**
  * Takes the second press of a double click, unless it hits what the first one has hit. It would answer a question that
  * has come, send it away, or remove the next line, too.
  */
-export function takeEarlyClick({ target, detail, timeStamp: at }: MouseEvent): boolean {
+export function takeEarlyClick(event: MouseEvent): boolean {
+  const { type, target, detail, button, timeStamp: at, clientX: x, clientY: y } = event;
   // A click by a key or by the program has no count.
   if (detail === 0) return false;
   const hit = target as Element;
   // A label hands its click on to its field.
   const control =
     (hit as HTMLInputElement).labels?.[0] ?? hit.closest('label') ?? hit.closest('button, a, input, [role]') ?? hit;
+  if (type === 'mousedown') {
+    const isNear = button === clicked.button && Math.hypot(x - clicked.x, y - clicked.y) < TREMBLE_PX;
+    // A finger trembles more, and is counted. Presses that go on in one place are meant.
+    clicked.isSecond = !clicked.isSecond && (isNear || detail > 1) && at - last.at < PAUSE_MS;
+  }
   // Who sees nothing happen presses Save once more, and may meet that of the next tab in the same place.
-  const { x, y } = control.getBoundingClientRect();
-  const name = control.matches('[data-saves]') ? `${x} ${y} ${location.hash}` : `${at}`;
-  last = judge({ name: detail % 2 ? name : last.name, at, meets: [control, countSaves()] }, last);
+  const place = control.getBoundingClientRect();
+  const name = control.matches('[data-saves]') ? `${place.x} ${place.y} ${location.hash}` : `${at}`;
+  clicked = { ...clicked, name: clicked.isSecond ? clicked.name : name, button, x, y };
+  last = judge({ name: clicked.name, at, meets: [control, countSaves()] }, last);
   return last.isEarly;
 }

@@ -1,3 +1,4 @@
+import { TREMBLE_PX } from '@renderer/foundation/input/early-press';
 import { goOn } from '@renderer/foundation/input/going-on';
 import { onceReleased } from '@renderer/foundation/state/once-released';
 import { ifScanned } from '@renderer/foundation/state/taken-back';
@@ -52,6 +53,7 @@ export function usePicker<Row>({
   const [isAsked, setAsked] = useState(false);
   const field = useRef<HTMLInputElement>(null);
   const dialogHasSaved = useRef(false);
+  const pressedAt = useRef(0);
   const typed = draft ?? leftText;
   const rows = popup.open ? rowsFor(typed) : [];
   const index = popup.open ? (place ?? startRow(typed, rows)) : -1;
@@ -116,8 +118,13 @@ export function usePicker<Row>({
       open();
       dispatch({ type: 'input', reason: 'input' });
     },
-    onClick({ currentTarget: input }: MouseEvent<HTMLInputElement>) {
-      if (!popup.open && draft === null && input.selectionStart === input.selectionEnd) input.select();
+    onMouseDown({ clientX }: MouseEvent) {
+      pressedAt.current = clientX;
+    },
+    onClick({ currentTarget: input, clientX }: MouseEvent<HTMLInputElement>) {
+      // Whoever moves further marks a part of the name.
+      const isClick = Math.abs(clientX - pressedAt.current) < TREMBLE_PX;
+      if (!popup.open && draft === null && isClick) input.select();
       open();
     },
     onBlur({ target, relatedTarget }: FocusEvent<HTMLInputElement>) {
