@@ -53,7 +53,7 @@ const BOXES: readonly [what: string, comeAndGo: (shop: Shop) => Promise<void>][]
         await typeByHand(shop.program.page, 'Party 2');
       });
       await says('Yes', DIALOG);
-      await press('Escape', 'Escape');
+      await press('Escape');
     },
   ],
   [
@@ -100,17 +100,16 @@ const BOXES: readonly [what: string, comeAndGo: (shop: Shop) => Promise<void>][]
   ],
 ];
 
+/** It leads to the items, or asks about what was typed. */
 async function answersAClick({ page }: Program): Promise<void> {
   await new Promise((seen) => setTimeout(seen, 2000));
   await page.click('nav [aria-label="Items"]');
-  await page.waitForFunction(() => document.querySelector('[role="dialog"]') ?? location.hash.startsWith('#/items'), {
-    timeout: 5000,
-  });
+  const isAnswered = () => document.querySelector('[role="dialog"]') ?? location.hash.startsWith('#/items');
+  await page.waitForFunction(isAnswered, { timeout: 5000 });
 }
 
 test.each(BOXES)('%s comes while something is awaited, and the next click counts', async (_, come) => {
   const shop = await openShop();
   await come(shop);
   await answersAClick(shop.program);
-  expect(true).toBe(true);
 });

@@ -148,6 +148,8 @@ test("a shop's first week", async () => {
   await says('Unpaid Rs. 2,262.00');
   await rowMenu('Zara Khan', 'Convert to Return');
   await click('Remove line');
+  // Two quick clicks in one place would be one that was made twice.
+  await new Promise((seen) => setTimeout(seen, 500));
   await click('Remove line');
   await fill('Qty', '1');
   // She still owes more than the tea, so it is taken off her debt.
