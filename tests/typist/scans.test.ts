@@ -51,7 +51,8 @@ function looks() {
     [...row.querySelectorAll('input')].map(({ value }) => value).join(' | '),
   );
   const focused = document.activeElement!;
-  const others = inputs.filter((input) => !input.matches('tr[data-line] *, [data-code-field] *'));
+  // The scan of goods closes a note, which keeps what was typed in it.
+  const others = inputs.filter((input) => !input.matches('tr[data-line] *, [data-code-field] *, .MuiPopover-root *'));
   const followsTotal = (input: Element) => input.matches('[aria-label$=" amount"], [aria-label$=" percent"]');
   return {
     lines: rows.filter((row) => row.includes('|')),
@@ -69,7 +70,7 @@ function looks() {
       focused.ariaLabel ?? focused.role,
       focused.matches('body'),
     ],
-    selected: getSelection()?.toString(),
+    selected: getSelection()?.toString().trim(),
     open: document.querySelectorAll('[role="listbox"], [role="dialog"], [role="menu"]').length,
     address: location.hash,
   };
@@ -160,6 +161,8 @@ async function begin({ page }: Program, { below, oneIn, pick }: Random): Promise
     const focused = await page.evaluateHandle(() => document.activeElement as HTMLElement);
     await focused.click().catch(() => undefined);
     await screen.settled();
+    // A click that slips on a button may mark a word beside it.
+    await page.evaluate(() => document.activeElement!.matches('button') && getSelection()!.empty());
     told.push('clicked');
   }
   // A date that is half typed goes with the scan.
@@ -187,7 +190,9 @@ async function scanInto(program: Program, { name, takesGoods }: Place, random: R
   const { open: openAtFirst } = await look(page);
   const doing = await begin(program, random);
   const before = await lookAtRest(program);
-  const codes = [1, 2].map(() => pick([...GOODS.keys(), ...UNLISTED]));
+  // The code of goods would save a dialog that is open over their lines.
+  const mayBeGoods = !takesGoods || !(await page.$('[role="dialog"]'));
+  const codes = [1, 2].map(() => pick([...(mayBeGoods ? GOODS.keys() : []), ...UNLISTED]));
   const pace = 1 + below(40);
   // From a field for codes a Tab leads on, and a number that nobody knows may be a customer's telephone.
   const ends = codes.map((code) =>
@@ -214,12 +219,12 @@ async function scanInto(program: Program, { name, takesGoods }: Place, random: R
     selected: rest.selected,
     ...((line || isNowhere || newLine || endsNowhere) && { focus: rest.focus, open: rest.open }),
   };
+  // A list of matches or a menu that was open may close.
+  const open = Math.min(before.open, rest.open);
   // A dialog takes the focus to itself, a moment after that was nowhere.
-  const focus = isNowhere ? rest.focus : before.focus;
+  const focus = isNowhere || open < before.open ? rest.focus : before.focus;
   // The goods of an unknown code are chosen next.
   const left = (line || newLine) && { focus: rest.focus, selected: rest.selected, open: rest.open };
-  // A list of matches that was open may close.
-  const open = Math.min(before.open, rest.open);
   expect
     .soft({ ...rest, lines: old }, told)
     .toEqual({ ...before, code, focus, open, ...left, ...(added.length > 0 && moved) });
