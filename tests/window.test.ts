@@ -41,6 +41,17 @@ test('the page reaches the core through its two objects, also after each load', 
   expect(await look()).toMatchObject(expected);
 });
 
+test('a page whose loading was stopped is loaded again', async () => {
+  const session = await program.page.createCDPSession();
+  await session.send('Page.enable');
+  const begun = new Promise((navigated) => session.once('Page.frameNavigated', navigated));
+  void program.page.evaluate(() => window.borvik.app.reload()).catch(() => undefined);
+  await begun;
+  // What a real Escape does. The driver's own keys never reach the browser's frame.
+  await session.send('Page.stopLoading');
+  await program.screen.shows('nav');
+});
+
 test('a long answer arrives whole, and notices keep their order around it', async () => {
   const length = await program.page.evaluate(async () => {
     const long = 'Ünïcode "quotes" \u0000'.repeat(50_000);

@@ -19,7 +19,7 @@ export function watchPage(fromPage: string, isLayerOpen: () => boolean): void {
   const shiftedTextKeys = /^([vz+\-_=0]|Arrow.*|Home|End|Insert|Enter|Control|Shift|Meta| )$/i;
   const macSystemKeys = /^[HMQW,`]$/;
   const barKeys = /^(ArrowLeft|ArrowRight|Home|[def])$/i;
-  const otherKeys = /^(F([1-7]|10|12)|Browser.*)$/;
+  const otherKeys = /^(Escape|F([1-7]|10|12)|Browser.*)$/;
   const isBrowserKey = (event: KeyboardEvent) => {
     const { ctrlKey, metaKey, altKey, shiftKey } = event;
     const key = nameOf(event);
