@@ -170,6 +170,23 @@ test('the right-click menu edits the field that was clicked', async () => {
   await page.evaluate(() => document.querySelector('#field')!.remove());
 });
 
+test('after a tap, Ctrl+A marks the text and opens no menu; the Menu key does', async () => {
+  const { page } = program;
+  await page.evaluate(() => {
+    document.body.insertAdjacentHTML('afterbegin', '<input id="field" value="Noor Stores">');
+  });
+  await page.tap('#field');
+  await page.keyboard.down('Control');
+  await page.keyboard.press('KeyA', { commands: ['SelectAll'] });
+  await page.keyboard.up('Control');
+  await page.keyboard.type('Ali');
+  expect(await page.$eval('#field', (field) => (field as HTMLInputElement).value)).toBe('Ali');
+  await page.keyboard.press('ContextMenu');
+  await page.locator('::-p-aria(Select All)').wait();
+  await page.keyboard.press('Escape');
+  await page.evaluate(() => document.querySelector('#field')!.remove());
+});
+
 test('closing asks; the page’s own code neither answers nor removes the question; "No" and Escape keep the window', async () => {
   const { page } = program;
   await askToClose();
