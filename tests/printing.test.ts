@@ -89,6 +89,22 @@ test('a shop with a roll printer prints its receipt at once, and may take a shee
   expect(await program.request('SETTINGS_GET_BY_KEY', 'BORVIK.DEFALUTPRINTER')).toEqual({ data: '2' });
 });
 
+test('a right click on the paper opens the program’s own menu, which copies what is marked there', async () => {
+  const program = await startShop();
+  const { page } = program;
+  await screen.open(`/sale/invoices/${await sell(program, { displayName: 'Noor Stores' })}/preview`);
+  const paper = await (await page.waitForSelector(FRAME))!.contentFrame();
+  const name = await paper.waitForSelector('::-p-text(Noor Stores)');
+  await name!.click({ count: 3 });
+  await name!.click({ button: 'right' });
+  await program.click('Copy');
+  await page.evaluate(() => document.body.insertAdjacentHTML('afterbegin', '<input id="field">'));
+  await page.focus('#field');
+  await page.keyboard.press('KeyV', { commands: ['Paste'] });
+  expect(await page.$eval('#field', (field) => (field as HTMLInputElement).value)).toContain('Noor Stores');
+  await page.evaluate(() => document.querySelector('#field')!.remove());
+});
+
 test('a receipt on the screen keeps its columns behind a name that is written from right to left', async () => {
   const program = await startShop({ 'BORVIK.DEFALUTPRINTER': '2' });
   await program.request('ITEMS_SAVE', { itemName: 'دهن العود' }, null, null, []);

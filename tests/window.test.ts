@@ -41,6 +41,17 @@ test('the page reaches the core through its two objects, also after each load', 
   expect(await look()).toMatchObject(expected);
 });
 
+test('a page whose loading was stopped is loaded again', async () => {
+  const session = await program.page.createCDPSession();
+  await session.send('Page.enable');
+  const begun = new Promise((navigated) => session.once('Page.frameNavigated', navigated));
+  void program.page.evaluate(() => window.borvik.app.reload()).catch(() => undefined);
+  await begun;
+  // What a real Escape does. The driver's own keys never reach the browser's frame.
+  await session.send('Page.stopLoading');
+  await program.screen.shows('nav');
+});
+
 test('a long answer arrives whole, and notices keep their order around it', async () => {
   const length = await program.page.evaluate(async () => {
     const long = 'Ünïcode "quotes" \u0000'.repeat(50_000);
@@ -156,6 +167,23 @@ test('the right-click menu edits the field that was clicked', async () => {
   await page.click('#field', { button: 'right' });
   await program.click('Undo');
   await page.waitForFunction(() => document.querySelector<HTMLInputElement>('#field')!.value === 'Ten boxes');
+  await page.evaluate(() => document.querySelector('#field')!.remove());
+});
+
+test('after a tap, Ctrl+A marks the text and opens no menu; the Menu key does', async () => {
+  const { page } = program;
+  await page.evaluate(() => {
+    document.body.insertAdjacentHTML('afterbegin', '<input id="field" value="Noor Stores">');
+  });
+  await page.tap('#field');
+  await page.keyboard.down('Control');
+  await page.keyboard.press('KeyA', { commands: ['SelectAll'] });
+  await page.keyboard.up('Control');
+  await page.keyboard.type('Ali');
+  expect(await page.$eval('#field', (field) => (field as HTMLInputElement).value)).toBe('Ali');
+  await page.keyboard.press('ContextMenu');
+  await page.locator('::-p-aria(Select All)').wait();
+  await page.keyboard.press('Escape');
   await page.evaluate(() => document.querySelector('#field')!.remove());
 });
 

@@ -152,10 +152,15 @@ export class Page {
       }),
     ]);
     // The browser starts a process for the new page meanwhile; the page itself waits for what must run before it.
-    const opened = session.send('Page.navigate', { url: address });
+    const navigate = () => session.send('Page.navigate', { url: address });
+    let opened = navigate();
     await this.#whenPrepared;
     session.on('Page.loadEventFired', () => void this.#loaded());
-    await opened;
+    session.on('Page.frameStoppedLoading', ({ frameId }) => {
+      if (frameId === this.#frameId) void this.#loadIfStopped().catch(() => undefined);
+    });
+    // Escape may also come before there is anything to stop but the way to the page.
+    while ((await opened).errorText === 'net::ERR_ABORTED') opened = navigate();
     if (recalling) this.#removeOnceLoaded(await recalling);
     // No way back leads to the blank page that the window opened with.
     await session.send('Page.resetNavigationHistory').catch(() => undefined);
@@ -174,6 +179,17 @@ export class Page {
     // Fakes a user gesture: without one the browser closes the page without asking.
     await this.#evaluate('0', { userGesture: true }).catch(() => undefined);
     this.#listeners.load();
+  }
+
+  /**
+   * To the browser Escape means "Stop loading", until the page has drawn something and hears the key first. A page that
+   * was stopped is complete without ever having been loaded; one that fails has been loaded, and stays.
+   */
+  async #loadIfStopped(): Promise<void> {
+    const isStopped = "document.readyState === 'complete' && performance.timing.loadEventStart === 0";
+    // The blank page gives way to the program's own in any case.
+    const { result } = await this.#evaluate(`location.protocol !== 'data:' && ${isStopped}`);
+    if (result.value) await this.session.send('Page.reload');
   }
 
   #hear(payload: string): void {

@@ -19,20 +19,35 @@ export function installCrashHandlers(): void {
   );
 }
 
-/** Offers a new page when the window's own process has ended. The question stands alone: there is no page to draw it. */
+/**
+ * Offers a new page when the window's own process has ended. The question stands alone: there is no page to draw it. It
+ * goes away by itself when the page is back, for the browser offers that, too.
+ */
 export function watchCrashes(window: DesktopWindow): void {
+  let settled: AbortController | undefined;
+  window.on('load', () => {
+    if (!settled) return;
+    settled.abort();
+    settled = undefined;
+    // The new page does not get the keyboard by itself.
+    void window.focus();
+  });
   window.on('crashed', async ({ reason, exitCode }) => {
     logger.error(`window process gone: ${reason}, exit code ${exitCode}`);
     if (reason === 'clean-exit' || window.destroyed || window !== getMainWindow()) return;
+    settled = new AbortController();
+    const { signal } = settled;
+    const question: Question = {
+      kind: 'error',
+      title: 'Borvik stopped working',
+      message: 'The window stopped unexpectedly. Your data is saved. Reload to continue.',
+      buttons: ['Reload', 'Quit'],
+      defaultButton: 0,
+      cancelButton: 1,
+    };
     try {
-      const { button } = await getDesktop().ask({
-        kind: 'error',
-        title: 'Borvik stopped working',
-        message: 'The window stopped unexpectedly. Your data is saved. Reload to continue.',
-        buttons: ['Reload', 'Quit'],
-        defaultButton: 0,
-        cancelButton: 1,
-      });
+      const { button } = await getDesktop().ask(question, undefined, signal);
+      if (signal.aborted) return;
       if (button === 0) {
         await window.reload();
         return;

@@ -64,6 +64,21 @@ test('a crashed or stuck window is loaded anew when the user wants it', async ()
   await vi.waitFor(() => expect(desktop.quit).toHaveBeenCalledOnce());
 });
 
+test('the question about a crashed window goes away when the page is back, and ends nothing', async () => {
+  const window = fakeWindow();
+  shellState.mainWindow = window;
+  watchCrashes(window);
+  desktop.ask.mockImplementationOnce(async (_question, _over, settled) => {
+    window.emit('load');
+    expect(settled!.aborted).toBe(true);
+    return { button: 1, checkboxChecked: false };
+  });
+  window.emit('crashed', { reason: 'oom', exitCode: 5 });
+  await vi.waitFor(() => expect(window.focus).toHaveBeenCalledOnce());
+  await new Promise((resolve) => setTimeout(resolve, 5));
+  expect(desktop.quit).not.toHaveBeenCalled();
+});
+
 test('the question about a stuck window is settled once the window answers again', async () => {
   const window = fakeWindow();
   watchUnresponsive(window);

@@ -85,6 +85,7 @@ export function createLayers() {
       const dialog = document.createElement('dialog');
       root.append(dialog);
 
+      const focused = document.activeElement;
       const bringUp = () => {
         if (!host.isConnected) document.documentElement.append(host);
         if (!dialog.open) dialog.showModal();
@@ -99,6 +100,8 @@ export function createLayers() {
         open.splice(open.indexOf(opened), 1);
         dialog.close();
         host.remove();
+        // The browser gives the focus back to a control, but takes it from a frame again with the layer.
+        if (focused instanceof HTMLIFrameElement) focused.focus();
         resolve(result);
       });
       const opened: Layer = { root, ...layer };

@@ -147,6 +147,8 @@ export function showQuestion(question: Question, dark: boolean, alone: boolean):
       onClick(element) {
         const button = buttons.indexOf(element as HTMLButtonElement);
         if (button >= 0) answer(button);
+        // What is typed next replaces the figure.
+        element?.closest('label')?.querySelector<HTMLInputElement>('[type=number]')?.select();
       },
       onKey(event, element) {
         const isOnButton = buttons.includes(element as HTMLButtonElement);

@@ -19,7 +19,7 @@ export function watchPage(fromPage: string, isLayerOpen: () => boolean): void {
   const shiftedTextKeys = /^([vz+\-_=0]|Arrow.*|Home|End|Insert|Enter|Control|Shift|Meta| )$/i;
   const macSystemKeys = /^[HMQW,`]$/;
   const barKeys = /^(ArrowLeft|ArrowRight|Home|[def])$/i;
-  const otherKeys = /^(F([1-7]|10|12)|Browser.*)$/;
+  const otherKeys = /^(Escape|F([1-7]|10|12)|Browser.*)$/;
   const isBrowserKey = (event: KeyboardEvent) => {
     const { ctrlKey, metaKey, altKey, shiftKey } = event;
     const key = nameOf(event);
@@ -29,9 +29,13 @@ export function watchPage(fromPage: string, isLayerOpen: () => boolean): void {
       return !(shiftKey ? shiftedTextKeys : textKeys).test(key) && !(metaKey && !shiftKey && macSystemKeys.test(key));
     return (altKey && barKeys.test(key)) || otherKeys.test(key);
   };
+  let lastKey = '';
   addEventListener(
     'keydown',
     (event) => {
+      lastKey = event.key;
+      // It opens the browser's task manager, also from a dialog that keeps its Escape to itself.
+      if (event.key === 'Escape' && event.shiftKey) event.preventDefault();
       const { altKey: alt, shiftKey: shift, ctrlKey: control, metaKey: meta } = event;
       if (isLayerOpen()) {
         if (isBrowserKey(event)) event.preventDefault();
@@ -46,9 +50,12 @@ export function watchPage(fromPage: string, isLayerOpen: () => boolean): void {
     if (event.key === 'BrowserForward') report('command', 'browser-forward');
   });
 
+  const WHEEL = 1;
   const BACK_BUTTON = 3;
   const FORWARD_BUTTON = 4;
   addEventListener('mouseup', (event) => {
+    // On Linux it pastes what was marked last where the cursor is, wherever the mouse is.
+    if (event.button === WHEEL && !document.activeElement?.contains(event.target as Node)) event.preventDefault();
     if (event.button !== BACK_BUTTON && event.button !== FORWARD_BUTTON) return;
     event.preventDefault();
     report('command', event.button === BACK_BUTTON ? 'browser-backward' : 'browser-forward');
@@ -58,6 +65,8 @@ export function watchPage(fromPage: string, isLayerOpen: () => boolean): void {
     // The page shows a menu of its own.
     if (event.defaultPrevented) return;
     event.preventDefault();
+    // After a tap the browser asks for a menu at Ctrl+A, too.
+    if (event.button < 0 && lastKey !== 'ContextMenu') return;
     const [target] = event.composedPath();
     const isText = target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement;
     const editable = isText
@@ -65,7 +74,7 @@ export function watchPage(fromPage: string, isLayerOpen: () => boolean): void {
       : target instanceof HTMLElement && target.isContentEditable;
     const selectedText = isText
       ? target.value.slice(target.selectionStart ?? 0, target.selectionEnd ?? 0)
-      : String(getSelection());
+      : String((target instanceof HTMLIFrameElement ? target.contentDocument : document)?.getSelection());
     report('contextMenu', { x: event.clientX, y: event.clientY, editable, selectedText });
   });
 

@@ -22,7 +22,8 @@ export function page<File extends object>(
 ): RouteObject {
   files.add(readFile);
   const lazy = async () => {
-    const file = await readFile();
+    // Escape, pressed while the program starts, stops whatever the browser is loading.
+    const file = await readFile().catch(readFile);
     const screen = typeof shown === 'function' ? shown(file) : createElement(file[shown] as ComponentType);
     // Two addresses that show the same screen do not share its state.
     return { element: <Fragment key={path}>{wrappers.reduceRight((inner, wrap) => wrap(inner), screen)}</Fragment> };

@@ -33,8 +33,8 @@ function heightOfDocument(frame: HTMLIFrameElement, pageHeight: number): number 
 /** The mouse's back and forward buttons come after the three others. */
 const isSideButton = ({ button }: MouseEvent) => button > 2;
 
-/** After a click into the page the keys go to its frame; the window's shortcuts must still get them. */
-function passShortcutsOn(frame: HTMLIFrameElement): void {
+/** What happens on the page goes to its frame; the window must still get its shortcuts, and show its own menu. */
+function passOn(frame: HTMLIFrameElement): void {
   const page = frame.contentDocument;
   page?.addEventListener('keydown', (event) => {
     if (!frame.dispatchEvent(new KeyboardEvent('keydown', event))) event.preventDefault();
@@ -42,6 +42,18 @@ function passShortcutsOn(frame: HTMLIFrameElement): void {
   // The browser itself would go back without asking about a document that is not saved.
   page?.addEventListener('mouseup', (event) => {
     if (isSideButton(event) && !frame.dispatchEvent(new MouseEvent('mouseup', event))) event.preventDefault();
+  });
+  page?.addEventListener('contextmenu', (event) => {
+    const { left, top, width } = frame.getBoundingClientRect();
+    const scale = width / frame.offsetWidth;
+    const click = new MouseEvent('contextmenu', {
+      bubbles: true,
+      cancelable: true,
+      button: event.button,
+      clientX: left + event.clientX * scale,
+      clientY: top + event.clientY * scale,
+    });
+    if (!frame.dispatchEvent(click)) event.preventDefault();
   });
 }
 
@@ -71,7 +83,7 @@ export function DocumentPage({ html, page, frameId, title, height = 800, onLoad 
     // A frame begins with an empty document of its own.
     if (!html || frame.contentDocument?.URL === 'about:blank') return;
     setContentHeight(heightOfDocument(frame, pageHeight));
-    passShortcutsOn(frame);
+    passOn(frame);
     onLoad?.();
   }
 
