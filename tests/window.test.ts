@@ -48,7 +48,9 @@ test('a page whose loading was stopped is loaded again', async () => {
   void program.page.evaluate(() => window.borvik.app.reload()).catch(() => undefined);
   await begun;
   // What a real Escape does. The driver's own keys never reach the browser's frame.
-  await session.send('Page.stopLoading');
+  const stop = () => session.send('Page.stopLoading').then(() => true);
+  // The new page may not have taken the place of the old one yet.
+  await expect.poll(() => stop().catch(() => false)).toBe(true);
   await program.screen.shows('nav');
 });
 
