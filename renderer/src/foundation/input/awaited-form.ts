@@ -2,7 +2,6 @@ import { borvik } from '@renderer/bridge';
 import { isScreenOnItsWay } from '@renderer/foundation/page/history-position';
 import { isSaving } from '@renderer/foundation/page/leave-guards';
 import { isTextEntry } from '@renderer/foundation/page/text-entry';
-import { isAppLocked } from '@renderer/foundation/rights/lock-state';
 import { beginKeys, takeBackKeys } from '@renderer/foundation/state/taken-back';
 import { PAUSE_MS } from './early-press';
 import { findShortcutButton, hasCome, topDialog, whatShows } from './open-form';
@@ -195,8 +194,7 @@ async function handOver(form: AwaitedForm): Promise<void> {
     const [next] = form.presses;
     const way = next instanceof KeyboardEvent && wayOn(next);
     const isWaiting = !isInSight(form);
-    if (isAppLocked()) endWait();
-    else if (isBoxOpen()) dropKept();
+    if (isBoxOpen()) dropKept();
     else if (now > form.endsAt) {
       dropKept();
       for (const press of form.presses) if (press instanceof MouseEvent) doAgain(press);
