@@ -165,6 +165,17 @@ it('a return whose invoice number is corrected settles that invoice, and no long
   expect(balances()).toEqual([0, 0]);
 });
 
+it('a return names its invoice by the number that this gets later, made from it or only naming it', async () => {
+  const invoice = await save({ refNumber: '7', ...rice(3) });
+  const made = await saveReturn({ returnOfTxnId: invoice, returnRefNumber: '7' });
+  const typed = await saveReturn({ returnRefNumber: '7' });
+  const other = await saveReturn({ returnRefNumber: 'A/7' });
+  await save({ txnId: invoice, refNumber: '9', ...rice(3) });
+  const named = await Promise.all([made, typed, other].map(header));
+  expect(named.map((row) => row.txn_return_ref_number)).toEqual(['9', '9', 'A/7']);
+  expect(await header(invoice)).toMatchObject({ txn_current_balance: 100 });
+});
+
 it('a number means the own firm’s invoice, the last with the goods, and another firm’s only where the own has none', async () => {
   const oil = { lineItems: [lineOf(OIL, 1, 100)] };
   const invoices = [

@@ -6,6 +6,7 @@ import type { PaymentLinkRequest } from '../schemas/payments';
 export interface LinkCandidate {
   txnId: number;
   txnType: number;
+  firmId: number | null;
   /** As stored. */
   date: string;
   /** With its prefix. */

@@ -110,6 +110,28 @@ export function returnIds(db: DataSource, invoiceId: number): number[] {
   return [...made.map(([id]) => id), ...naming.map(({ id }) => id)];
 }
 
+const numbersOf = (db: DataSource, txnId: number) =>
+  db.get<{ number: string; withPrefix: string }>(
+    `SELECT ifnull(txn_ref_number_char, '') AS number, ifnull(prefix_value, '') || ifnull(txn_ref_number_char, '') AS withPrefix
+     FROM kb_transactions LEFT JOIN kb_prefix ON prefix_id = txn_prefix_id WHERE txn_id = ?`,
+    txnId,
+  )!;
+
+/** Lets the returns of an invoice name it by the number that a write gives it: its own may be taken in another firm. */
+export function keepReturnsNaming<Result>(db: DataSource, invoiceId: number, write: () => Result): Result {
+  const [returns, former] = [returnIds(db, invoiceId), numbersOf(db, invoiceId)];
+  const result = write();
+  const { number, withPrefix } = numbersOf(db, invoiceId);
+  if (returns.length > 0 && withPrefix !== former.withPrefix)
+    db.run(
+      `UPDATE kb_transactions SET txn_return_ref_number = iif(txn_return_ref_number = @number COLLATE NOCASE, @newNumber, @newName)
+       WHERE txn_id IN (SELECT value FROM json_each(@returns))
+         AND txn_return_ref_number COLLATE NOCASE IN (@number, @withPrefix)`,
+      { ...former, newNumber: number, newName: withPrefix, returns: JSON.stringify(returns) },
+    );
+  return result;
+}
+
 export function readReturned(db: DataSource, invoiceId: number) {
   const ids = returnIds(db, invoiceId);
   if (ids.length === 0) return undefined;

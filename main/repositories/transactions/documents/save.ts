@@ -24,6 +24,7 @@ import { insertTxnHeader, taxInclusiveOf, updateTxnHeader } from './header';
 import { insertTxnLines, removeLines } from './lines';
 import { moveToFirm } from './moved-to-firm';
 import { keepReturnsWithin, returnedInvoiceId } from './return-limits';
+import { keepReturnsNaming } from './returned-goods';
 import { checkDocument, readEditable } from './save-checks';
 
 /**
@@ -61,9 +62,11 @@ function writeDocument(
   assertPaymentAccount(db, document.paymentTypeId, document.txnId ?? sourceId);
 
   const former = stored && readPricedDocument(db, stored.txn_id);
-  if (stored) moveToFirm(db, stored.txn_id, resolveTxnFirmId(db, document.firmId || stored.txn_firm_id) ?? null);
   const txnId = stored
-    ? updateTxnHeader(db, stored, document, partyId)
+    ? keepReturnsNaming(db, stored.txn_id, () => {
+        moveToFirm(db, stored.txn_id, resolveTxnFirmId(db, document.firmId || stored.txn_firm_id) ?? null);
+        return updateTxnHeader(db, stored, document, partyId);
+      })
     : insertTxnHeader(db, txnType, document, partyId);
   applyHeaderMore(db, txnId, document);
   noteOrigin?.(txnId);

@@ -122,8 +122,8 @@ export function linkCandidates(db: DataSource, txnType: number, nameId: number, 
   const isOwn = (row: StatusRow & { createdBy: number | null }) =>
     !ownTypes.includes(row.txn_type) || row.createdBy === currentUserId();
   return db
-    .all<StatusRow & { date: string; refNumber: string; createdBy: number | null }>(
-      `SELECT ${STATUS_COLUMNS}, created_by AS createdBy, txn_date AS date, ifnull(prefix_value, '') || ifnull(txn_ref_number_char, '') AS refNumber
+    .all<StatusRow & { firmId: number | null; date: string; refNumber: string; createdBy: number | null }>(
+      `SELECT ${STATUS_COLUMNS}, created_by AS createdBy, txn_firm_id AS firmId, txn_date AS date, ifnull(prefix_value, '') || ifnull(txn_ref_number_char, '') AS refNumber
        FROM kb_transactions LEFT JOIN kb_prefix ON prefix_id = txn_prefix_id
        WHERE txn_name_id = ? AND txn_type IN (SELECT value FROM json_each(?)) AND abs(txn_current_balance) > ? AND txn_id <> ?
        ORDER BY txn_date, txn_id`,
@@ -134,6 +134,7 @@ export function linkCandidates(db: DataSource, txnType: number, nameId: number, 
     .map((row) => ({
       txnId: row.txn_id,
       txnType: row.txn_type,
+      firmId: row.firmId,
       date: row.date,
       refNumber: row.refNumber,
       total: isOwn(row) ? statusTotal(row) : null,

@@ -16,6 +16,7 @@ import { useTxnNumbering } from '@renderer/transactions/numbering/use-txn-number
 import type { PaymentFormRecord } from '@shared/ipc/operations/payments';
 import { useEffect, useLayoutEffect, useState } from 'react';
 import { DIRECTIONS, type Direction } from '../directions';
+import { firmOfOldestBill } from '../linking/auto-link';
 import { paymentText } from '../payment-texts';
 import { readPayment } from '../read-payment';
 import { emptyPayment, type PaymentValues, paymentTotal, savedPaymentValues } from './payment-values';
@@ -51,9 +52,22 @@ export function usePaymentForm(direction: Direction, editId?: number) {
   const { party } = form.values;
   const paysInvoice = party === null || party.id === invoice?.nameId;
   const firms = useRows(loadFirms, '');
-  const payerId = isEdit ? null : pickedPartyId(party);
-  const usual = useLoaded(async () => payerId && accepted(await borvik.db.PAYMENT_FIRM_GET(payerId)), '', payerId);
-  const firmId = pickFirm(firms.rows, record?.firmId ?? (paysInvoice ? invoice?.firmId : null) ?? usual.value)?.firmId;
+  const hasFirms = useFeature('multi_firm_enabled');
+  const isLinkedNext = useFeature('auto_link_payment') && !isEdit;
+  const payerId = pickedPartyId(party);
+  /** A payment that was given to another party goes where that one's payments go. */
+  const isMoved = payerId !== null && record !== undefined && payerId !== record.nameId;
+  const askedId = hasFirms && (isMoved || !isEdit) ? payerId : null;
+  const usual = useLoaded(
+    async () =>
+      askedId &&
+      ((isLinkedNext && (await firmOfOldestBill(direction, askedId))) ||
+        accepted(await borvik.db.PAYMENT_FIRM_GET(askedId))),
+    '',
+    askedId,
+  );
+  const given = isMoved ? null : (record?.firmId ?? (paysInvoice ? invoice?.firmId : null));
+  const firmId = pickFirm(firms.rows, given ?? usual.value)?.firmId;
   const numbering = useTxnNumbering({
     txnType: DIRECTIONS[direction].txnType,
     editId,

@@ -27,6 +27,13 @@ export async function readOpenInvoices({ partyId, direction }: LinkablePayment):
   return [...open.filter((row) => isBill(direction, row)), ...open.filter((row) => !isBill(direction, row))];
 }
 
+/** Of the bill that the party's next payment is linked to first. */
+export async function firmOfOldestBill(direction: Direction, nameId: number): Promise<number | null | undefined> {
+  const { txnType, settles } = DIRECTIONS[direction];
+  const candidates = accepted(await borvik.db.TXN_LINK_CANDIDATES({ txnType, nameId }));
+  return candidates.find((candidate) => settles.includes(candidate.txnType))?.firmId;
+}
+
 /** Links the payment to its party's oldest open bills. Answers null when nothing was linked. */
 async function autoLinkPayment(payment: LinkablePayment): Promise<AutoLinkPlan | null> {
   const bills = (await readOpenInvoices(payment)).filter((row) => isBill(payment.direction, row));

@@ -30,7 +30,16 @@ import { isPaidInFull, linkedAmount, linkLimit, previewAddress, previousBalanceO
 
 const ASHA = toPartyOption({ id: 5, name: 'Asha', address: '1 Mall Road' });
 const BILAL = toPartyOption({ id: 6, name: 'Bilal' });
-const PAYMENT = { txnId: 1, txnType: 3, date: '2024-01-11', refNumber: '4', total: 60, open: 60, amount: 60 };
+const PAYMENT = {
+  txnId: 1,
+  txnType: 3,
+  firmId: 1,
+  date: '2024-01-11',
+  refNumber: '4',
+  total: 60,
+  open: 60,
+  amount: 60,
+};
 const read = (key: string) => (/BILLTOBILL|PAYMENTTERM/.test(key) ? '1' : undefined);
 const blank = (more: Partial<TxnDraft> = {}) => ({
   ...newDraft(1, { mode: 'blank' }, read, { day: '2024-03-01' }),

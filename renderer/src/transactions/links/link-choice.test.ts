@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { choiceOf, isOverLimit, type LinkAmounts, togglePick, withPicked } from './link-choice';
 
 const payment = (txnId: number, open: number) => ({
-  ...{ txnId, txnType: 3, date: '2024-05-10', refNumber: '', total: 100, open },
+  ...{ txnId, txnType: 3, firmId: 1, date: '2024-05-10', refNumber: '', total: 100, open },
 });
 const pickAll = (limit: number, ...opens: number[]) =>
   opens.reduce<LinkAmounts>((amounts, open, index) => togglePick(amounts, { txnId: 9 - index, open }, limit), {});
