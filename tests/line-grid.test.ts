@@ -2,7 +2,7 @@ import { TRACKING_SETTING } from '@shared/items/tracking';
 import type { Page } from 'puppeteer-core';
 import { expect, test } from 'vitest';
 import { screen, startProgram, switchedOn } from './own-program';
-import { scan } from './scanner';
+import { scan, typeByHand } from './scanner';
 import { DIALOG } from './screen';
 
 const { press, type, click, fill, says, shows, closed, choose } = screen;
@@ -369,7 +369,7 @@ test('whoever scans on is through with a dialog: it is saved, and the next goods
   const { page } = program;
   await program.request('ITEMS_SAVE', { itemName: 'Phone', itemCode: codeOf(77) }, null, ['35000000001'], []);
   await newSale();
-  await type('Umbrella\n');
+  await typeByHand(page, 'Umbrella\n');
   await shows(`${DIALOG} input[value="Umbrella"]:focus`);
   await scan(page, [codeOf(98)]);
   // The code that no item has is that of the new one.

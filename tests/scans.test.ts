@@ -334,6 +334,18 @@ test('the scan of goods saves the new customer whose dialog is open, and is not 
   expect(program.inFile("SELECT count(*) FROM kb_names WHERE full_name LIKE 'Rahim%'")).toBe(1);
 });
 
+test('the next goods do not save the dialog that an unknown label has opened', async () => {
+  const { program } = await openShop();
+  await screen.open('/sale/invoices/new');
+  await shows('main input:focus');
+  await scan(program.page, ['KX-55']);
+  await shows(`${DIALOG} input[value="KX-55"]`);
+  await scan(program.page, [codeOf(1)]);
+  await says(`The scanned code ${codeOf(1)} has changed nothing here.`);
+  await shows(`${DIALOG} input[value="KX-55"]`);
+  expect(program.inFile("SELECT count(*) FROM kb_names WHERE full_name LIKE 'KX%'")).toBe(0);
+});
+
 test('a scan of its number picks a batch, with CapsLock on, too', async () => {
   const { program } = await openShop('BORVIK.ENABLEDEFAULTCASHSALE', BATCH_FIELDS[1]!.enabledKey);
   const batches = ['AB-17', 'CD-18'].map((batchNumber) => ({ batchNumber, quantity: 3 }));

@@ -95,6 +95,15 @@ test('whoever drags over some digits of a figure replaces these, also where it w
     await type(typed);
     expect(await fieldValue('Price/Unit')).toBe(shown);
   }
+  // The second press of a double click falls beside the first.
+  await click('Qty');
+  for (const slip of [0, 4]) {
+    await page.mouse.move(right - slip, y);
+    await page.mouse.down();
+    await page.mouse.up();
+  }
+  await type('66');
+  expect(await fieldValue('Price/Unit')).toBe('66');
 });
 
 test('a figure that is half typed when a question comes is typed on behind it', async () => {

@@ -65,8 +65,9 @@ export function watchPage(fromPage: string, isLayerOpen: () => boolean): void {
     // The page shows a menu of its own.
     if (event.defaultPrevented) return;
     event.preventDefault();
-    // After a tap the browser asks for a menu at Ctrl+A, too.
-    if (event.button < 0 && lastKey !== 'ContextMenu') return;
+    // After a tap the browser asks for a menu at Ctrl+A, too. A finger that stays on a field asks for one.
+    const isByFinger = event instanceof PointerEvent && event.pointerType === 'touch';
+    if (event.button < 0 && !isByFinger && lastKey !== 'ContextMenu') return;
     const [target] = event.composedPath();
     const isText = target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement;
     const editable = isText

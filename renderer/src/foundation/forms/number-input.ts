@@ -1,3 +1,4 @@
+import { PAUSE_MS } from '@renderer/foundation/input/early-press';
 import { onceReleased } from '@renderer/foundation/state/once-released';
 import type { FocusEvent, InputEvent, KeyboardEvent, MouseEvent } from 'react';
 
@@ -19,6 +20,8 @@ function select(input: Input, clicked: boolean): void {
   current = { input, clicked, selected: input.value };
 }
 
+let pressedAt = Number.NEGATIVE_INFINITY;
+
 /** A click lasts no longer, and wherever it slips: nobody marks some digits in so short a time. */
 const CLICK_MS = 300;
 
@@ -32,7 +35,9 @@ export const typedOver = {
   },
   onMouseDown({ currentTarget: input, timeStamp, button, shiftKey, detail }: MouseEvent<Input>) {
     if (button > 0 || shiftKey || detail > 1) return;
-    const isFirst = current?.input !== input || !current.clicked;
+    // Whoever presses again so soon has clicked twice, even if the browser counts one and one: his hand trembles.
+    const isFirst = current?.input !== input || !current.clicked || timeStamp - pressedAt < PAUSE_MS;
+    pressedAt = timeStamp;
     input.focus();
     // From a figure that is selected the browser would mark nothing, but drag it away.
     input.setSelectionRange(0, 0);

@@ -8,6 +8,7 @@ import Typography from '@mui/material/Typography';
 import { borvik } from '@renderer/bridge';
 import { useHeldSave } from '@renderer/foundation/forms/use-held-save';
 import { isItemCode } from '@renderer/foundation/input/scans/item-codes';
+import { isScanWaiting } from '@renderer/foundation/input/scans/scan-places';
 import { useGrowingLines } from '@renderer/foundation/lists/use-growing-lines';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
 import { refuseSave } from '@renderer/foundation/page/leave-guards';
@@ -137,6 +138,9 @@ function SerialForm(line: SerialFormProps) {
       field.current?.select();
       return refuseSave();
     }
+    const isUnread = entries.some(({ number }) => message === t('tracking.notInStock', { number }));
+    // Who scans on has not read that.
+    if (isUnread && isScanWaiting()) return refuseSave();
     setTyped('');
     if (!loading) return saveWith(number ? [number] : []);
     if (number) add(number);

@@ -56,8 +56,9 @@ export const documentBaseline: Controls = {
       [OWN_DIRECTION]: { unicodeBidi: 'plaintext', textAlign: '-webkit-match-parent' },
       // Amounts line up everywhere without settings of their own.
       body: { fontVariantNumeric: 'tabular-nums' },
-      // A click that slips would mark some of the name, and the browser would not switch or enter what is named.
-      label: { userSelect: 'none' },
+      // A click that slips would mark some of the name, and the browser would not switch or enter what is named. What a
+      // list offers to be ticked, such as serial numbers, is also copied.
+      'label:not(li *)': { userSelect: 'none' },
       [`.${TITLE_BAR_CLASS}`]: { WebkitAppRegion: 'drag', userSelect: 'none' },
       [`.${TITLE_BAR_CLASS} :is(${CLICKABLE_IN_TITLE_BAR.join(', ')})`]: { WebkitAppRegion: 'no-drag' },
       [OVERLAYS.join(', ')]: { WebkitAppRegion: 'no-drag' },

@@ -1,6 +1,7 @@
 import { featureOn } from '@renderer/foundation/settings/snapshot';
 import { beginKeys, type Field, putText, takeBackKeys } from '@renderer/foundation/state/taken-back';
 import { closeOpenLists, markedEntry } from '../beside';
+import { topDialog } from '../open-form';
 import { codeMeant, isItemCode } from './item-codes';
 import { isBarCode, isWritten, LONGEST_GAP_MS, SCAN_INITIAL, type Scan, scanOf, withKey } from './scan-keys';
 import { handOver, isCodeOfPlace } from './scan-places';
@@ -18,6 +19,8 @@ let run = SCAN_INITIAL;
 /** What was marked in an open drop-down before the running keys: each letter marks another entry. */
 let marked: HTMLElement | null = null;
 let lastScan: Scan | undefined;
+/** The dialog that was open behind a code that nobody knows, until something is pressed by hand. */
+let unseen: Element | undefined;
 
 /** Up to four digits are a quantity, unless the shop says that it scans codes. */
 const isFigure = (text: string) => /^\p{Nd}{1,4}$/u.test(text) && !featureOn('barcode_scan_enabled');
@@ -27,7 +30,11 @@ const isKnown = (text: string) => !isFigure(text) && (isCodeOfPlace(text) || isI
 /** Whoever reaches for the mouse is no scanner, however fast a script types from click to click. */
 export function noteMouse(): void {
   run = SCAN_INITIAL;
+  unseen = undefined;
 }
+
+/** Whether an unknown code may have opened the dialog, or stand in it: that for a new party bears it as a name. */
+export const isUnseen = (dialog: Element): boolean => dialog === unseen;
 
 /** How the keyboard wrote what was scanned last: once it was stored so, also in the letters of Urdu. */
 export const asWritten = (code: string): string => (lastScan?.meant === code ? lastScan.written : code);
@@ -44,10 +51,17 @@ function writeMeant(field: Field, { meant }: Scan): void {
  * key presses nothing, and the code goes to what is open for it.
  */
 export function takeScan(event: KeyboardEvent): boolean {
-  const { key } = event;
+  const { key, ctrlKey, altKey, metaKey } = event;
   const field = event.target as Field;
+  // A shortcut writes nothing, however soon a scan follows it. Ctrl with Alt is AltGr.
+  if (ctrlKey !== altKey || metaKey) {
+    run = SCAN_INITIAL;
+    return false;
+  }
+  const before = run;
   run = withKey(run, event);
   if (run.length === 1) {
+    if (before.length > 0) unseen = undefined;
     beginKeys();
     marked = markedEntry();
   }
@@ -56,22 +70,30 @@ export function takeScan(event: KeyboardEvent): boolean {
 
   const scan = key === 'Enter' || key === 'Tab' ? scanOf(run) : undefined;
   run = SCAN_INITIAL;
-  if (!scan) return false;
+  if (!scan) {
+    unseen = undefined;
+    return false;
+  }
   lastScan = scan;
   // Scripts fill in telephone numbers at this pace, too, and go on by Tab.
   const mayBeNew = key === 'Enter' || field.inputMode === 'decimal';
+  const isForCodes = field.matches(FOR_CODES);
   const code = [scan.meant, scan.written]
     .map((text) => codeMeant(text))
-    .find((text) => isKnown(text) || (mayBeNew && isBarCode(text)));
+    .find((text) => isKnown(text) || (mayBeNew && (isBarCode(text) || (isForCodes && !isFigure(text)))));
   if (code === undefined) {
-    if (scan.isOtherScript && field.matches(`${FOR_CODES}, ${FOR_ENTRIES}`)) writeMeant(field, scan);
+    if (!isForCodes && !field.matches(FOR_ENTRIES))
+      setTimeout(() => {
+        unseen = topDialog();
+      });
+    else if (scan.isOtherScript) writeMeant(field, scan);
     return false;
   }
 
   takeBackKeys();
   if (field.closest('[role="listbox"], [role="menu"]')) closeOpenLists(null, marked);
   // The last scan whole, not behind the one before.
-  if (field.matches(FOR_CODES) && !isCodeOfPlace(code)) putText(field, code);
+  if (isForCodes && !isCodeOfPlace(code)) putText(field, code);
   else handOver(code);
   return true;
 }
