@@ -334,6 +334,18 @@ test('the scan of goods saves the new customer whose dialog is open, and is not 
   expect(program.inFile("SELECT count(*) FROM kb_names WHERE full_name LIKE 'Rahim%'")).toBe(1);
 });
 
+test('the number of a new batch stays in its field, with letters, too, and ends nothing', async () => {
+  const { program } = await openShop(BATCH_FIELDS[1]!.enabledKey);
+  await program.request('ITEMS_SAVE', { itemName: 'Amla', itemIstType: 1 }, null, null, []);
+  await screen.open('/purchase/bills/new');
+  await shows('main input:focus');
+  await screen.click('Search item by name or code...');
+  await type('Amla\n');
+  await shows(`${DIALOG} [data-code-field] input:focus`);
+  await scan(program.page, ['LOT-9A/7']);
+  await shows(`${DIALOG} [data-code-field] input[value="LOT-9A/7"]:focus`);
+});
+
 test('the next goods do not save the dialog that an unknown label has opened', async () => {
   const { program } = await openShop();
   await screen.open('/sale/invoices/new');

@@ -9,6 +9,8 @@ import { handOver, isCodeOfPlace } from './scan-places';
 /** Marks a text field that holds a code, or finds things by theirs; on the field, or on anything in it. */
 export const CODE_FIELD = { 'data-code-field': true };
 const FOR_CODES = '.MuiTextField-root:is([data-code-field], :has([data-code-field])) input';
+/** Of these, a field that holds a code bears the mark itself. There any text that is scanned is one. */
+const HOLDS_CODE = '.MuiTextField-root[data-code-field] input';
 /** Marks a text field from which each code goes to a list. */
 export const CODE_ENTRY = { 'data-code-entry': true };
 const FOR_ENTRIES = '[data-code-entry] input';
@@ -77,10 +79,11 @@ export function takeScan(event: KeyboardEvent): boolean {
   lastScan = scan;
   // Scripts fill in telephone numbers at this pace, too, and go on by Tab.
   const mayBeNew = key === 'Enter' || field.inputMode === 'decimal';
+  const isNewCode = (text: string) => isBarCode(text) || (field.matches(HOLDS_CODE) && !isFigure(text));
   const isForCodes = field.matches(FOR_CODES);
   const code = [scan.meant, scan.written]
     .map((text) => codeMeant(text))
-    .find((text) => isKnown(text) || (mayBeNew && (isBarCode(text) || (isForCodes && !isFigure(text)))));
+    .find((text) => isKnown(text) || (mayBeNew && isNewCode(text)));
   if (code === undefined) {
     if (!isForCodes && !field.matches(FOR_ENTRIES))
       setTimeout(() => {
