@@ -3,6 +3,7 @@ import { readWorkbook } from '@main/testing/workbooks';
 import { expect, test } from 'vitest';
 import { answer, openShop, saveForm } from './invoice-shop';
 import { screen } from './own-program';
+import { typeByHand } from './scanner';
 import { DIALOG } from './screen';
 
 const { click, choose, fieldValue, fill, open, press, says } = screen;
@@ -187,4 +188,39 @@ test('a sale is made a tax invoice and an ordinary one again, and leads on to it
   await choose('Invoice Type', 'Invoice');
   await saveForm();
   expect((await stored(saleId)).header?.txn_sub_type).toBe(1);
+});
+
+test.each([
+  ['that of his last bill', [MULTI_FIRM], '901'],
+  ['that of the bill which is linked with it', [MULTI_FIRM, 'auto_link_payment'], '41'],
+  ['the only one that is left', [], '41'],
+])("a customer's money goes to a firm, %s, and its form shows the number", async (_, settings, number) => {
+  const { program, storeOne } = await openShop(...settings);
+  const second = (await answer(program.request('FIRM_SAVE', { firmName: 'Ali & Sons' }))).data!;
+  await storeOne(1, { firmId: 1, date: '2024-01-05' });
+  await storeOne(1, { firmId: second, date: '2024-06-05' });
+  const money = { newPartyName: 'Zara', date: '2024-07-01', amount: 10, paymentTypeId: 1 };
+  for (const [firmId, refNumber] of [
+    [second, '900'],
+    [1, '40'],
+  ] as const)
+    await program.request('PAYMENT_RECEIVE_SAVE', { ...money, firmId, refNumber });
+  await program.reload();
+  await screen.shows('nav');
+  await open('/payments/receive/new');
+  await screen.shows('main input:focus');
+  await typeByHand(program.page, 'Party 1\n');
+  await expect.poll(() => fieldValue('Receipt No.')).toBe(number);
+
+  // A receipt that was written for the wrong customer goes where his money goes.
+  const written = async () =>
+    (await answer(program.request('PAYMENT_RECEIVE_GET_LIST'))).find(({ refNumber }) => refNumber === '40')!;
+  await open(`/payments/receive/${(await written()).id}/edit`);
+  await screen.shows('main input[value="Zara"]');
+  await program.page.click('main input[value="Zara"]');
+  await typeByHand(program.page, 'Party 1\n');
+  await program.rests();
+  await press('Control+KeyS');
+  const firmId = settings.length > 0 ? second : 1;
+  await expect.poll(written).toMatchObject({ partyName: 'Party 1', firmId });
 });

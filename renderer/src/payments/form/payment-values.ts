@@ -48,7 +48,7 @@ export interface PaymentEntry extends PaymentValues {
   /** The payment that is being edited. */
   record?: PaymentFormRecord;
   showsDiscount: boolean;
-  /** Of a new payment; an edited one stays with its own. */
+  /** Of a new payment, or of one that was given to another party; any other stays with its own. */
   firmId?: number;
   refNumber: string;
   prefixId: number | null;
@@ -60,7 +60,8 @@ const discountNum = ({ showsDiscount, discount }: PaymentEntry) => (showsDiscoun
 export const paymentTotal = (entry: PaymentEntry): number => toNum(entry.amount) + discountNum(entry);
 
 export const paymentPayload = (entry: PaymentEntry, party: PartyOption): PaymentSavePayload => ({
-  ...(entry.record ? { txnId: entry.record.id } : { firmId: entry.firmId }),
+  ...(entry.record && { txnId: entry.record.id }),
+  firmId: entry.firmId,
   ...txnPartyRef(party),
   date: entry.day,
   amount: toNum(entry.amount),

@@ -91,7 +91,8 @@ export function usePaymentForm(direction: Direction, editId?: number) {
   const { refNumber, prefixId } = numbering;
   const entryOf = (values: PaymentValues) => ({
     ...values,
-    ...{ direction, record, showsDiscount, firmId, refNumber, prefixId },
+    ...{ direction, record, showsDiscount, refNumber, prefixId },
+    firmId: isEdit && !isMoved ? undefined : firmId,
   });
 
   const leave = useFormExit();
