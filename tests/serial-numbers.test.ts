@@ -137,6 +137,21 @@ test('telephones that are scanned box by box, code and number, have their own nu
   expect(await inStock()).toEqual([[], []]);
 });
 
+test('a number that is not in stock is read before the next telephone is scanned, and can be sold all the same', async () => {
+  const { program } = await openShop(TRACKING_SETTING.serialEnabled);
+  for (const itemCode of ['PHA', 'PHB'])
+    await program.request('ITEMS_SAVE', { itemName: itemCode, itemCode, itemIstType: 2 }, null, ['35000'], []);
+  await screen.open('/sale/invoices/new');
+  await shows('main input:focus');
+  await scan(program.page, ['PHA', '351000000001', 'PHB']);
+  await says('The scanned code PHB has changed nothing here.');
+  await says('351000000001 is not in stock.', DIALOG);
+  await click('Save', DIALOG);
+  await closed();
+  await scan(program.page, ['PHB']);
+  await says('PHB', DIALOG);
+});
+
 test('a pasted list is a number for each line, outlasts an Escape, and a wrong one gives way to the next', async () => {
   const { program } = await openShop(TRACKING_SETTING.serialEnabled);
   await program.request('ITEMS_SAVE', { itemName: 'Phone' }, null, ['S1'], []);
