@@ -2,10 +2,13 @@ import { expect, test } from 'vitest';
 import { screen, startProgram } from './own-program';
 import { DIALOG } from './screen';
 
-const { press, type, fill, says, saysNoMore, shows, closed, fieldValue } = screen;
+const { press, type, click, fill, says, saysNoMore, shows, closed, fieldValue } = screen;
 
 test('the party picker takes a listed party, a typed name or one from the party dialog', async () => {
-  await startProgram({ company: { parties: 150, items: 1, documents: 0, lines: 0 }, route: '/sale/invoices/new' });
+  const { page } = await startProgram({
+    company: { parties: 150, items: 1, documents: 0, lines: 0 },
+    route: '/sale/invoices/new',
+  });
   const chosen = async () => {
     await closed('[role="listbox"]');
     return fieldValue('Customer');
@@ -52,6 +55,31 @@ test('the party picker takes a listed party, a typed name or one from the party 
   expect(await chosen()).toBe('Ali');
   await type('Party 3\n');
   expect(await chosen()).toBe('Party 3');
+  // Whatever led to the name that is there, the next one replaces it.
+  const field = 'main input[role="combobox"]';
+  const ways: (() => Promise<unknown>)[] = [
+    () => click('Customer'),
+    async () => {
+      await page.click(field);
+      await click('Add Party');
+      await click('Cancel', DIALOG);
+      await closed();
+      await page.click(field);
+    },
+    async () => {
+      await fill('Customer', 'Zubair');
+      await press('Escape');
+    },
+  ];
+  for (const [at, lead] of ways.entries()) {
+    await lead();
+    await type(`party 2${at}`);
+    // The release of the right button goes to its menu.
+    await page.click('::-p-aria([name="Invoice Number"][role="textbox"])', { button: 'right' });
+    await page.locator('::-p-aria(Paste)').wait();
+    await press('Escape');
+    expect(await chosen()).toBe(`Party 2${at}`);
+  }
 
   // Of a name begun, Enter takes the first match. Others leave it as it is.
   await fill('Customer', 'arty 14\n');

@@ -315,7 +315,7 @@ test('a scan into an open list of accounts leaves the one that was chosen, and g
   await says('Total Rs. 400.00');
 });
 
-test('the scan of goods saves the new customer whose dialog is open, and is not taken while he has no name', async () => {
+test('the scan of goods saves the new customer whose dialog is open, and is taken under it while he has no name', async () => {
   const { program } = await openShop();
   const { page } = program;
   await screen.open('/sale/invoices/new');
@@ -324,36 +324,43 @@ test('the scan of goods saves the new customer whose dialog is open, and is not 
   await shows(`${DIALOG} input:focus`);
   await screen.fill('Party / Business Name', '', DIALOG);
   await scan(page, [codeOf(2)]);
-  await says(`The scanned code ${codeOf(2)} has changed nothing here.`);
+  await says('Total Rs. 12.00');
   await shows(`${DIALOG} input:focus`);
   await type('Rahim Stores');
   await scan(page, [codeOf(1)]);
   await typeByHand(page, '12\n');
-  await says('Total Rs. 132.00');
+  await says('Total Rs. 144.00');
   expect(await screen.fieldValue('Customer')).toBe('Rahim Stores');
   expect(program.inFile("SELECT count(*) FROM kb_names WHERE full_name LIKE 'Rahim%'")).toBe(1);
 });
 
-test('the number of a new batch stays in its field, with letters, too, and ends nothing', async () => {
+test('the number of a new batch leads on to its quantity, with letters, too, and ends nothing', async () => {
   const { program } = await openShop(BATCH_FIELDS[1]!.enabledKey);
   await program.request('ITEMS_SAVE', { itemName: 'Amla', itemIstType: 1 }, null, null, []);
   await screen.open('/purchase/bills/new');
   await shows('main input:focus');
   await screen.click('Search item by name or code...');
-  await type('Amla\n');
-  await shows(`${DIALOG} [data-code-field] input:focus`);
-  await scan(program.page, ['LOT-9A/7']);
-  await shows(`${DIALOG} [data-code-field] input[value="LOT-9A/7"]:focus`);
+  for (const number of ['LOT-9A/7', '8961000000778', '0417']) {
+    await type('Amla\n');
+    await shows(`${DIALOG} [data-code-field] input:focus`);
+    await scan(program.page, [number]);
+    await type('50');
+    await shows(`${DIALOG} [data-code-field] input[value="${number}"]`);
+    expect(await screen.fieldValue('Qty', DIALOG)).toBe('50');
+    await screen.click('Save', DIALOG);
+    await screen.closed();
+    await screen.click('Search item by name or code...');
+  }
 });
 
-test('the next goods do not save the dialog that an unknown label has opened', async () => {
+test('the next goods have their lines under the dialog that an unknown label has opened, and do not save it', async () => {
   const { program } = await openShop();
   await screen.open('/sale/invoices/new');
   await shows('main input:focus');
   await scan(program.page, ['KX-55']);
   await shows(`${DIALOG} input[value="KX-55"]`);
-  await scan(program.page, [codeOf(1)]);
-  await says(`The scanned code ${codeOf(1)} has changed nothing here.`);
+  await scan(program.page, [codeOf(1), codeOf(2)]);
+  await says('Total Rs. 23.00');
   await shows(`${DIALOG} input[value="KX-55"]`);
   expect(program.inFile("SELECT count(*) FROM kb_names WHERE full_name LIKE 'KX%'")).toBe(0);
 });
@@ -367,8 +374,15 @@ test('a scan of its number picks a batch, with CapsLock on, too', async () => {
   await shows('main input:focus');
   await scan(program.page, ['syr-1']);
   await says('CD-18', DIALOG);
-  // Passed over by the next goods, it is asked for again before the sale is saved.
-  await scan(program.page, [codeOf(1)]);
+  // What is typed there may be the quantity, and names none of them. The next goods are sold all the same.
+  await typeByHand(program.page, '2');
+  await scan(program.page, [codeOf(1), codeOf(2)]);
+  await says('name none of the batches', DIALOG);
+  await says('Total Rs. 123.00');
+  // Without a batch, it is asked for again before the sale is saved.
+  await screen.fill('Batch No.', '', DIALOG);
+  await screen.fill('Qty', '1', DIALOG);
+  await screen.click('Save', DIALOG);
   await screen.closed();
   await screen.press('Control+KeyS');
   await says('No serial number or batch is chosen for: Syrup', DIALOG);

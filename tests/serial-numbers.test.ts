@@ -137,19 +137,19 @@ test('telephones that are scanned box by box, code and number, have their own nu
   expect(await inStock()).toEqual([[], []]);
 });
 
-test('a number that is not in stock is read before the next telephone is scanned, and can be sold all the same', async () => {
+test('a telephone whose number is not in stock is sold with it, and does not hold up the next one', async () => {
   const { program } = await openShop(TRACKING_SETTING.serialEnabled);
   for (const itemCode of ['PHA', 'PHB'])
     await program.request('ITEMS_SAVE', { itemName: itemCode, itemCode, itemIstType: 2 }, null, ['35000'], []);
   await screen.open('/sale/invoices/new');
   await shows('main input:focus');
-  await scan(program.page, ['PHA', '351000000001', 'PHB']);
-  await says('The scanned code PHB has changed nothing here.');
-  await says('351000000001 is not in stock.', DIALOG);
+  await scan(program.page, ['PHA', '351000000001', 'PHB', '35000']);
+  await says('PHB', DIALOG);
+  await says('1 selected', DIALOG);
   await click('Save', DIALOG);
   await closed();
-  await scan(program.page, ['PHB']);
-  await says('PHB', DIALOG);
+  for (const [line, number] of ['351000000001', '35000'].entries())
+    await shows(`[data-line="${line}"] [data-cell="serials"][title="${number}"]`);
 });
 
 test('a pasted list is a number for each line, outlasts an Escape, and a wrong one gives way to the next', async () => {

@@ -83,7 +83,8 @@ test('whoever drags over some digits of a figure replaces these, also where it w
   for (const [isThere, moved, held, typed, shown] of [
     [false, 2 * digit, 400, '75', '1275'],
     [true, 2 * digit, 400, '99', '1299'],
-    [false, digit, 400, '80', '80'],
+    [false, digit, 400, '80', '12980'],
+    [false, 0, 400, '1250', '1250'],
     [false, 3 * digit, 80, '1250', '1250'],
   ] as const) {
     if (!isThere) await click('Qty');

@@ -470,7 +470,7 @@ test.each(['/sale/invoices/new', '/purchase/bills/new'])(
   },
 );
 
-test("a supplier's bill number takes the place of the proposed one when that is clicked, and is corrected by another click", async () => {
+test("a supplier's bill number takes the place of the proposed one when that is clicked, and is corrected by another click, also once it is stored", async () => {
   const program = await begin('/purchase/bills/new');
   await fill('Bill Number', '881');
   await fill(SEARCH, 'Item 2\n');
@@ -482,4 +482,9 @@ test("a supplier's bill number takes the place of the proposed one when that is 
   await program.page.click(label, { offset: { x: 100, y: 10 } });
   await type('5');
   expect(await fieldValue('Bill Number')).toBe('LH/55');
+  await screen.open('/purchase/bills/1');
+  await expect.poll(() => fieldValue('Bill Number')).toBe('881');
+  await program.page.click(label, { offset: { x: 100, y: 10 } });
+  await type('5');
+  expect(await fieldValue('Bill Number')).toBe('8815');
 });

@@ -15,7 +15,7 @@ let current:
     }
   | undefined;
 
-function select(input: Input, clicked: boolean): void {
+export function selectWhole(input: Input, clicked = false): void {
   input.select();
   current = { input, clicked, selected: input.value };
 }
@@ -26,12 +26,12 @@ let pressedAt = Number.NEGATIVE_INFINITY;
 const CLICK_MS = 300;
 
 /**
- * A figure is typed over, not into: the way into its field selects it, and so does the first click, for the program
- * may have moved the focus there already. A second click sets the caret.
+ * A figure or a name is typed over, not into: the way into its field selects it, and so does the first click, for the
+ * program may have moved the focus there already. A second click sets the caret.
  */
 export const typedOver = {
   onFocus({ target }: FocusEvent<Input>) {
-    if (current?.input !== target) select(target, false);
+    if (current?.input !== target) selectWhole(target);
   },
   onMouseDown({ currentTarget: input, timeStamp, button, shiftKey, detail }: MouseEvent<Input>) {
     if (button > 0 || shiftKey || detail > 1) return;
@@ -44,10 +44,9 @@ export const typedOver = {
     current = { input, clicked: true };
     if (!isFirst) return;
     onceReleased(() => {
-      const marked = input.value.slice(input.selectionStart!, input.selectionEnd!);
-      // A hand trembles, and nobody drags over a single digit.
-      const isClick = globalThis.event!.timeStamp - timeStamp < CLICK_MS || !/\d.*\d/.test(marked);
-      if (isClick && current?.input === input) select(input, true);
+      const hasMarked = input.selectionStart !== input.selectionEnd;
+      const isDrag = hasMarked && globalThis.event!.timeStamp - timeStamp >= CLICK_MS;
+      if (!isDrag && current?.input === input) selectWhole(input, true);
     });
   },
   onKeyDown({ currentTarget }: KeyboardEvent<Input>) {
@@ -64,7 +63,7 @@ export const typedOver = {
 /** Once drawn: a figure that has come or changed since the way into its field is no longer selected. */
 export function selectAnew(input?: Input | null): void {
   if (!input || current?.input !== input || current.selected === undefined) return;
-  if (current.selected !== input.value) select(input, current.clicked);
+  if (current.selected !== input.value) selectWhole(input, current.clicked);
 }
 
 /** What makes an input a number field, in a form or in a line of a table. It takes every key: see `readNumber`. */

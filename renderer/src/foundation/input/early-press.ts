@@ -69,7 +69,7 @@ export function takeEarlyKey(event: KeyboardEvent): boolean {
 }
 
 /** A hand trembles by less, in a click and between two. The browser counts only presses that are still nearer. */
-export const TREMBLE_PX = 10;
+const TREMBLE_PX = 10;
 
 /** The last press of the mouse, and where it has got to. */
 let clicked = { name: '', button: 0, x: 0, y: 0, isSecond: false };

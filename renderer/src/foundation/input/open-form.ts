@@ -3,11 +3,9 @@ import { countSaves } from '@renderer/foundation/page/leave-guards';
 
 const isShown = (element: Element): boolean => element.checkVisibility({ checkVisibilityCSS: true });
 
-/** Those that are seen and do not fade out, the last one on top. */
-export const openDialogs = (): Element[] =>
-  [...document.querySelectorAll('.MuiDialog-root:not([inert])')].filter((dialog) => isShown(dialog));
-
-export const topDialog = (): Element | undefined => openDialogs().at(-1);
+/** The dialog that was opened last, of those that are seen and do not fade out. */
+export const topDialog = (): Element | undefined =>
+  [...document.querySelectorAll('.MuiDialog-root:not([inert])')].findLast((dialog) => isShown(dialog));
 
 /** Whether a dialog, drawer, popover or menu lies over the page. */
 export const isOverlayOpen = (): boolean => [...document.querySelectorAll('.MuiModal-root')].some(isShown);

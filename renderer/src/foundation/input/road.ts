@@ -55,7 +55,8 @@ const TO_CONTROL: Road = {
   mouseup: [noteRelease],
   click: [keepClick, takeEarlyClick, closeBeside, awaitNextForm],
   dblclick: [takeEarlyClick],
-  contextmenu: [keepClick],
+  // The release of the button goes to the menu.
+  contextmenu: [noteRelease, keepClick],
   wheel: [noteScroll],
   blur: [noteAlt],
 };

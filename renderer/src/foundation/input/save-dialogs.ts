@@ -4,7 +4,7 @@ import { leaveFieldFor, returnToField } from '@renderer/foundation/page/left-fie
 import { isTextEntry } from '@renderer/foundation/page/text-entry';
 import { flushSync } from 'react-dom';
 import { closeOpenLists } from './beside';
-import { findShortcutButton, openDialogs, topDialog } from './open-form';
+import { findShortcutButton, topDialog } from './open-form';
 import { isUnseen } from './scans/hear-keys';
 
 /** A core that takes longer will not answer any more. */
@@ -19,27 +19,24 @@ async function saveIsOver(isReading = () => false): Promise<void> {
 }
 
 /**
- * Ends the open dialogs as their "Save" does, for somebody who goes on with the form under them. Answers false when one
- * of them stays. A question is not answered by this, and lets him go on unless it is about a dialog.
+ * Ends the open dialogs as their "Save" does, for somebody who goes on with the form under them. One that cannot be saved
+ * stays, and so does a question: this is no answer to it.
  */
-export async function saveDialogs(): Promise<boolean> {
+export async function saveDialogs(): Promise<void> {
   // A note holds what was typed in it. A list that the scanner has typed into must not choose.
   if (isTextEntry()) closeOpenLists();
   for (let dialog = topDialog(); dialog; dialog = topDialog()) {
     // It may have been pressed before.
     await saveIsOver();
     if (topDialog() !== dialog) continue;
-    if (isUnseen(dialog)) return false;
-    if (!dialog.querySelector('[data-shortcut="CTRL_S"]')) return openDialogs().length === 1;
     const button = findShortcutButton('CTRL_S');
-    if (!button) return false;
+    if (!button || isUnseen(dialog)) return;
     const isReading = borvik.app.watchAnswers();
     leaveFieldFor(button);
     flushSync(() => button.click());
     await saveIsOver(isReading);
     if (topDialog() !== dialog) continue;
     returnToField();
-    return false;
+    return;
   }
-  return true;
 }

@@ -111,7 +111,7 @@ function fittingBatches(
 /**
  * The typed batch first, then those from which a quantity is taken; or what is wrong with the typed one. It is one of
  * those if it fits: its number was typed to find it. Goods that are not new have their batch already, and its number
- * says which. A `chosen` batch takes the place of the typed one.
+ * says which. A `chosen` batch that is not counted is the only one.
  */
 export function batchPicks(
   entries: BatchEntries,
@@ -123,7 +123,7 @@ export function batchPicks(
   const { draft, draftQuantity, touched, taken } = entries;
   const counted = batches.filter(({ istId }) => positiveOrNull(taken[istId]?.text));
   const picks = counted.map((row) => pickOf(batchOf(row), taken[row.istId]));
-  if (chosen) return counted.includes(chosen) ? picks : [pickOf(batchOf(chosen), draftQuantity), ...picks];
+  if (chosen) return counted.includes(chosen) ? picks : [pickOf(batchOf(chosen), draftQuantity)];
   if (picks.length > 0 && !(touched && draftHasData(draft, cfg))) return picks;
   const { values, error } = batchValuesOf(draft, cfg);
   if (error) return error;

@@ -19,12 +19,11 @@ import { useGrowingLines } from '@renderer/foundation/lists/use-growing-lines';
 import { refuseSave } from '@renderer/foundation/page/leave-guards';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
-import { WrongEntriesContext } from '@renderer/foundation/state/wrong-entries';
 import { plainAmount } from '@shared/format/plain-numbers';
 import { SALE_SIDE } from '@shared/items/stock-directions';
 import type { BatchRow, TrackingConfig } from '@shared/items/tracking';
 import type { BatchQuantity, BatchValues } from '@shared/items/tracking-schemas';
-import { type ReactNode, use, useEffect, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { BatchFieldInputs, BatchQuantityField, batchCells } from './batch-fields';
 import {
@@ -66,7 +65,7 @@ interface LineBatchFormProps {
   /** What the line's quantity is counted in, and so what is typed here; without it the base unit. */
   unitId?: number | null;
   onClose: () => void;
-  onSave: (picks: BatchPick[]) => void;
+  onSave: (picks: BatchPick[], areInStock: boolean) => void;
 }
 
 /** Chooses the batches of one line, among the stored ones or by typing a new one. The caller closes it. */
@@ -115,14 +114,12 @@ function LineBatchForm({ cfg, itemId, txnType, nameId = null, lineItemId = null,
   const listed = batches.filter((row) => showZero || row.currentQuantity > 0 || positiveOrNull(taken[row.istId]?.text));
 
   const isNew = bringsNewPieces(txnType);
-  const wrongEntries = use(WrongEntriesContext);
   const refuse = (why: string) => {
     setError(why);
     return refuseSave();
   };
   /** Every way to end the dialog with a batch: "Select" is "Save" with the `chosen` one. */
   const save = (chosen?: BatchRow) => {
-    if (wrongEntries.show()) return refuseSave();
     const picks = batchPicks(entries, batches, cfg, isNew, chosen);
     if (typeof picks === 'string') return refuse(picks);
     // Where one batch is in stock nobody is asked for it, so what a fast hand types here may be the quantity. Who scans
@@ -132,7 +129,10 @@ function LineBatchForm({ cfg, itemId, txnType, nameId = null, lineItemId = null,
       setRefused(draft);
       return refuse(t('tracking.unknownBatch'));
     }
-    line.onSave(picks);
+    line.onSave(
+      picks,
+      batches.some(({ currentQuantity }) => currentQuantity > 0),
+    );
   };
   // New goods are not looked for among the stored ones; if they waited, what is typed next would join their number.
   const [saveWhenRead] = useHeldSave(loading && (!isNew || line.shares !== undefined), () => save());

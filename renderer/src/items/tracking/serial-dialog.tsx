@@ -90,7 +90,7 @@ function SerialForm(line: SerialFormProps) {
     const isStranger = takesFromStock(line.txnType) && next.length > before.length;
     return isStranger ? t('tracking.notInStock', { number }) : undefined;
   };
-  /** Answers the entries with the numbers, unless there is something to read about them first. */
+  /** Answers the entries with the numbers, unless there is something to read about them. Who scans on reads nothing. */
   const addAll = (numbers: readonly string[]) => {
     let all = entries;
     const remarks = new Set<string>();
@@ -102,7 +102,7 @@ function SerialForm(line: SerialFormProps) {
     }
     setEntries(all);
     setMessage([...remarks].join(' '));
-    return remarks.size > 0 ? null : all;
+    return remarks.size > 0 && !isScanWaiting() ? null : all;
   };
   const enter = (numbers: readonly string[]) => {
     if (loading) setEarly([...early, ...numbers]);
@@ -138,9 +138,6 @@ function SerialForm(line: SerialFormProps) {
       field.current?.select();
       return refuseSave();
     }
-    const isUnread = entries.some(({ number }) => message === t('tracking.notInStock', { number }));
-    // Who scans on has not read that.
-    if (isUnread && isScanWaiting()) return refuseSave();
     setTyped('');
     if (!loading) return saveWith(number ? [number] : []);
     if (number) add(number);

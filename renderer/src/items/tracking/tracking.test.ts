@@ -162,15 +162,8 @@ test.each<[above: string, own: string, other: string, picks: [string, number | n
       ['B2', 2],
     ],
   ],
-  [
-    '5',
-    '',
-    '3',
-    [
-      ['B2', 5],
-      ['B1', 3],
-    ],
-  ],
+  ['5', '', '3', [['B2', 5]]],
+  ['', '', '3', [['B2', null]]],
 ])('a batch is chosen with "%s" typed above, "%s" beside it and "%s" beside another', (above, own, other, expected) => {
   const rows = [stored(1, 5), stored(2, 5)];
   const taken = { 1: { text: other }, 2: { text: own } };

@@ -159,10 +159,9 @@ export function PartyPicker({
         open={picker.dialogName !== null}
         initialName={picker.dialogName ?? ''}
         onClose={() => {
-          // A name that was given up is nobody's: whoever was chosen before is there again, for the next name to replace.
-          picker.reset();
           picker.closeDialog();
-          if (document.activeElement === picker.field.current) picker.field.current?.select();
+          // A name that was given up is nobody's.
+          picker.giveBack();
         }}
         onSaved={takeSaved}
       />

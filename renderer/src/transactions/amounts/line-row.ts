@@ -42,8 +42,8 @@ export interface TxnLineRow extends Partial<LineUnitState> {
   count?: number | null;
   itcApplicable?: number;
   batch?: BatchValues;
-  /** The next goods were scanned while the line was asked for its batch. */
-  batchUnanswered?: boolean;
+  /** There were batches in stock when its dialog was saved. */
+  batchOffered?: boolean;
   serials?: string[];
   /** Those that an edited line was saved with. */
   savedSerials?: string[];

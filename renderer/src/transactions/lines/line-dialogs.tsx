@@ -1,4 +1,3 @@
-import { isScanWaiting } from '@renderer/foundation/input/scans/scan-places';
 import { unitOptions } from '@renderer/foundation/transactions/line-units';
 import { LineBatchDialog } from '@renderer/items/tracking/line-batch-dialog';
 import { SerialDialog } from '@renderer/items/tracking/serial-dialog';
@@ -41,10 +40,7 @@ export function LineDialog({ question, grid, scope, unitColumn, onClose }: LineD
         quantity={row.quantity}
         units={units.filter(({ value }) => value > 0).map(({ value, sname }) => ({ value, shortName: sname }))}
         unitId={row.unitId}
-        onSave={(picks) => {
-          const batchUnanswered = isScanWaiting();
-          answer((row, units) => linesOfBatches({ ...row, batchUnanswered }, picks, units));
-        }}
+        onSave={(picks, batchOffered) => answer((row, units) => linesOfBatches({ ...row, batchOffered }, picks, units))}
       />
     );
   }

@@ -32,8 +32,8 @@ export function useScannedItems(options: ScannedItemsOptions): RefObject<HTMLDiv
       const item = itemOf(code);
       if (item) {
         // Who scans on is through with the dialog, and types the quantity of these goods next.
-        if (await saveDialogs()) flushSync(() => newest.current.onScan(item));
-        else showToast.warning(t('forms:scans.noPlace', { code }));
+        await saveDialogs();
+        flushSync(() => newest.current.onScan(item));
         return true;
       }
       newest.current.onUnknown?.();

@@ -47,6 +47,7 @@ export function useTxnNumbering({ txnType, editId, autoNumber, firmId: formFirmI
       prefixId: state.prefixId,
       refNumber: state.refNumber,
       autoRefNumber: state.autoRefNumber,
+      isProposed: editId === undefined && state.refNumber === state.autoRefNumber,
       /** A document saved now would go without its number or its prefix. */
       isWaiting: state.series !== series || state.unanswered > 0,
       setRefNumber: numbering.setRefNumber,
@@ -56,7 +57,7 @@ export function useTxnNumbering({ txnType, editId, autoNumber, firmId: formFirmI
         if (autoNumber) void numbering.suggest(series);
       },
     }),
-    [numbering, state, series, autoNumber],
+    [numbering, state, series, autoNumber, editId],
   );
 }
 

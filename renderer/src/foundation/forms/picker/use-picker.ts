@@ -1,4 +1,3 @@
-import { TREMBLE_PX } from '@renderer/foundation/input/early-press';
 import { goOn } from '@renderer/foundation/input/going-on';
 import { onceReleased } from '@renderer/foundation/state/once-released';
 import { ifScanned } from '@renderer/foundation/state/taken-back';
@@ -7,7 +6,6 @@ import {
   type ChangeEvent,
   type FocusEvent,
   type KeyboardEvent,
-  type MouseEvent,
   useCallback,
   useId,
   useReducer,
@@ -15,6 +13,7 @@ import {
   useState,
 } from 'react';
 import { flushSync } from 'react-dom';
+import { selectWhole, typedOver } from '../number-input';
 import { PICKER_POPUP_INITIAL, pickerPopupReducer } from './popup-state';
 
 interface PickerOptions<Row> {
@@ -53,7 +52,6 @@ export function usePicker<Row>({
   const [isAsked, setAsked] = useState(false);
   const field = useRef<HTMLInputElement>(null);
   const dialogHasSaved = useRef(false);
-  const pressedAt = useRef(0);
   const typed = draft ?? leftText;
   const rows = popup.open ? rowsFor(typed) : [];
   const index = popup.open ? (place ?? startRow(typed, rows)) : -1;
@@ -66,6 +64,12 @@ export function usePicker<Row>({
     setDraft(null);
     setPlace(null);
     setAsked(false);
+  };
+
+  /** What stood there before is there again, for the next name to replace it. */
+  const giveBack = () => {
+    flushSync(reset);
+    if (document.activeElement === field.current) selectWhole(field.current!);
   };
 
   const isUnclear = draft !== null && !reached && isBegun(draft);
@@ -87,6 +91,7 @@ export function usePicker<Row>({
   };
 
   const onKeyDown = (event: KeyboardEvent<HTMLInputElement>) => {
+    typedOver.onKeyDown(event);
     if (event.nativeEvent.isComposing || event.ctrlKey || event.metaKey) return;
     const step = event.key === 'ArrowDown' ? 1 : event.key === 'ArrowUp' ? -1 : 0;
     if (step && rows.length > 0) setPlace((Math.max(index + step, -1) + rows.length) % rows.length);
@@ -95,7 +100,7 @@ export function usePicker<Row>({
     else if (step || (event.key === 'Enter' && draft?.trim())) open();
     else if (event.key === 'Escape' && popup.open) {
       event.stopPropagation();
-      reset();
+      giveBack();
     } else return;
     event.preventDefault();
   };
@@ -109,6 +114,7 @@ export function usePicker<Row>({
     'aria-expanded': popup.open,
     'aria-controls': popup.open ? listId : undefined,
     'aria-activedescendant': highlighted ? `${listId}-${index}` : undefined,
+    ...typedOver,
     value: draft ?? (leftText || valueText),
     onKeyDown,
     onChange({ target }: ChangeEvent<HTMLInputElement>) {
@@ -118,16 +124,10 @@ export function usePicker<Row>({
       open();
       dispatch({ type: 'input', reason: 'input' });
     },
-    onMouseDown({ clientX }: MouseEvent) {
-      pressedAt.current = clientX;
-    },
-    onClick({ currentTarget: input, clientX }: MouseEvent<HTMLInputElement>) {
-      // Whoever moves further marks a part of the name.
-      const isClick = Math.abs(clientX - pressedAt.current) < TREMBLE_PX;
-      if (!popup.open && draft === null && isClick) input.select();
-      open();
-    },
-    onBlur({ target, relatedTarget }: FocusEvent<HTMLInputElement>) {
+    onClick: open,
+    onBlur(event: FocusEvent<HTMLInputElement>) {
+      typedOver.onBlur(event);
+      const { target, relatedTarget } = event;
       const dialog = relatedTarget?.closest('.MuiModal-root');
       const isHeld = isUnclear && relatedTarget?.closest('[data-saves]');
       // A look at another window, or at a dialog over the form, is not the end of the typing; nor is a save that is held.
@@ -155,6 +155,7 @@ export function usePicker<Row>({
     inputProps,
     choose,
     reset,
+    giveBack,
     toggle: () => dispatch({ type: popup.open ? 'close' : 'open' }),
     openDialog(name: string) {
       dispatch({ type: 'openDialog', name });

@@ -1,6 +1,7 @@
 import { featureOn } from '@renderer/foundation/settings/snapshot';
 import { beginKeys, type Field, putText, takeBackKeys } from '@renderer/foundation/state/taken-back';
 import { closeOpenLists, markedEntry } from '../beside';
+import { goOn } from '../going-on';
 import { topDialog } from '../open-form';
 import { codeMeant, isItemCode } from './item-codes';
 import { isBarCode, isWritten, LONGEST_GAP_MS, SCAN_INITIAL, type Scan, scanOf, withKey } from './scan-keys';
@@ -79,7 +80,7 @@ export function takeScan(event: KeyboardEvent): boolean {
   lastScan = scan;
   // Scripts fill in telephone numbers at this pace, too, and go on by Tab.
   const mayBeNew = key === 'Enter' || field.inputMode === 'decimal';
-  const isNewCode = (text: string) => isBarCode(text) || (field.matches(HOLDS_CODE) && !isFigure(text));
+  const isNewCode = (text: string) => isBarCode(text) || field.matches(HOLDS_CODE);
   const isForCodes = field.matches(FOR_CODES);
   const code = [scan.meant, scan.written]
     .map((text) => codeMeant(text))
@@ -95,9 +96,12 @@ export function takeScan(event: KeyboardEvent): boolean {
 
   takeBackKeys();
   if (field.closest('[role="listbox"], [role="menu"]')) closeOpenLists(null, marked);
-  // The last scan whole, not behind the one before.
-  if (isForCodes && !isCodeOfPlace(code)) putText(field, code);
-  else handOver(code);
+  if (!isForCodes || isCodeOfPlace(code)) handOver(code);
+  else {
+    // The last scan whole, not behind the one before.
+    putText(field, code);
+    if (field.matches(HOLDS_CODE)) goOn(field);
+  }
   return true;
 }
 

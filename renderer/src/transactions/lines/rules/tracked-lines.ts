@@ -55,17 +55,17 @@ interface TrackingScope {
 
 /**
  * What a line of tracked goods was not given: the numbers of its pieces, or the batch in which new goods come or ordered
- * ones leave, since nobody had to choose that in the order or estimate. Any other line misses its batch only if a scan has
- * ended the question for it. One that was saved without them is not asked about again.
+ * ones leave, since nobody had to choose that in the order or estimate. Any other line misses its batch only if its dialog
+ * was saved without one while there were some. A line that was saved without them is not asked about again.
  */
 export function missingTracking(row: TxnLineRow, scope: TrackingScope): 'serials' | 'batch' | undefined {
   const { txnType, tracking } = scope;
   const item = scope.itemsById.get(row.itemId);
   if (!item || isServiceOption(item) || (scope.editing && row.lineItemId)) return undefined;
-  const isNumbered = item.istType === IstType.SERIAL && tracking.serialOn && GOODS_TYPES.includes(txnType);
-  if (isNumbered && !row.serials?.length) return 'serials';
+  if (!GOODS_TYPES.includes(txnType)) return undefined;
+  if (item.istType === IstType.SERIAL && tracking.serialOn && !row.serials?.length) return 'serials';
   const isOrdered = txnType === Type.TXN_TYPE_SALE && row.lineItemId !== undefined;
-  const isAsked = txnType === Type.TXN_TYPE_PURCHASE || isOrdered || row.batchUnanswered;
+  const isAsked = txnType === Type.TXN_TYPE_PURCHASE || isOrdered || row.batchOffered;
   const needsBatch = item.istType === IstType.BATCH && isAsked;
   return needsBatch && tracking.anyBatch && !(row.batch && hasBatchData(row.batch)) ? 'batch' : undefined;
 }
