@@ -143,7 +143,11 @@ test('a telephone whose number is not in stock is sold with it, and does not hol
     await program.request('ITEMS_SAVE', { itemName: itemCode, itemCode, itemIstType: 2 }, null, ['35000'], []);
   await screen.open('/sale/invoices/new');
   await shows('main input:focus');
-  await scan(program.page, ['PHA', '351000000001', 'PHB', '35000']);
+  await scan(program.page, ['PHA']);
+  await says('PHA', DIALOG);
+  // Given up for the scan.
+  await typeByHand(program.page, '3510');
+  await scan(program.page, ['351000000001', 'PHB', '35000']);
   await says('PHB', DIALOG);
   await says('1 selected', DIALOG);
   await click('Save', DIALOG);

@@ -130,9 +130,9 @@ function SerialForm(line: SerialFormProps) {
     if (!isSaveHeld) addAll(early);
   });
   const save = () => {
-    const number = typed.trim();
+    // What stood there may have been given up for the scan, and was by who scans on.
+    const number = typed === left && isScanWaiting() ? '' : typed.trim();
     if (number && typed === left) {
-      // It may have been given up for the scan.
       setMessage(t('tracking.notAdded', { number }));
       field.current?.focus();
       field.current?.select();
