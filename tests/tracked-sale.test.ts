@@ -34,9 +34,12 @@ test('a sale takes batches in two units, scanned serial numbers and a new servic
   await says('Item 1', '[role="option"]');
   await type('Syrup\n');
   await shows(`${DIALOG} input:focus`);
+  const pause = () => new Promise((done) => setTimeout(done, 600));
+  // Whoever types on at once has not seen the dialog.
+  await pause();
   // Where one batch is in stock, the quantity comes next. Nobody has read the warning when Enter is pressed twice.
   await typeByHand(program.page, '2\n\n', 140);
-  await new Promise((done) => setTimeout(done, 600));
+  await pause();
   await says('name none of the batches', DIALOG);
   await press('Enter');
   await closed();
