@@ -80,6 +80,13 @@ test('the party picker takes a listed party, a typed name or one from the party 
     await press('Escape');
     expect(await chosen()).toBe(`Party 2${at}`);
   }
+  // One that is being typed is mended where it is clicked.
+  await page.focus(field);
+  await type('arty 11');
+  await page.click(field, { offset: { x: 4, y: 10 } });
+  await type('P');
+  await press('Tab');
+  expect(await chosen()).toBe('Party 11');
 
   // Of a name begun, Enter takes the first match. Others leave it as it is.
   await fill('Customer', 'arty 14\n');
@@ -90,8 +97,8 @@ test('the party picker takes a listed party, a typed name or one from the party 
   await fill('Customer', 'arty 12');
   await press('Control+KeyS');
   await says('Not saved yet: choose whom you mean');
-  await press('Enter');
-  expect(await chosen()).toBe('Party 12');
+  await type('0\n');
+  expect(await chosen()).toBe('Party 120');
 });
 
 test('Enter takes what the text names, wherever the pointer lies on the list', async () => {

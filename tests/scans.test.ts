@@ -343,7 +343,8 @@ test('the number of a new batch leads on to its quantity, with letters, too, and
   for (const number of ['LOT-9A/7', '8961000000778', '0417']) {
     await type('Amla\n');
     await shows(`${DIALOG} [data-code-field] input:focus`);
-    await scan(program.page, [number]);
+    // The wrong label first, and the right one twice, also by a scanner that ends with Tab.
+    await scan(program.page, number.startsWith('0') ? ['4711\t', `${number}\t`] : ['4711', number, number]);
     await type('50');
     await shows(`${DIALOG} [data-code-field] input[value="${number}"]`);
     expect(await screen.fieldValue('Qty', DIALOG)).toBe('50');

@@ -12,6 +12,7 @@ import { isScanWaiting } from '@renderer/foundation/input/scans/scan-places';
 import { useGrowingLines } from '@renderer/foundation/lists/use-growing-lines';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
 import { refuseSave } from '@renderer/foundation/page/leave-guards';
+import { showToast } from '@renderer/foundation/page/toasts';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useLoaded } from '@renderer/foundation/requests/use-loaded';
 import { useEffect, useRef, useState } from 'react';
@@ -138,6 +139,7 @@ function SerialForm(line: SerialFormProps) {
       field.current?.select();
       return refuseSave();
     }
+    if (message && isScanWaiting()) showToast.warning(message);
     setTyped('');
     if (!loading) return saveWith(number ? [number] : []);
     if (number) add(number);

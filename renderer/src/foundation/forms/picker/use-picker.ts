@@ -124,12 +124,14 @@ export function usePicker<Row>({
       open();
       dispatch({ type: 'input', reason: 'input' });
     },
+    // A name that is being typed is mended where it is clicked.
+    onMouseDown: draft === null ? typedOver.onMouseDown : undefined,
     onClick: open,
     onBlur(event: FocusEvent<HTMLInputElement>) {
-      typedOver.onBlur(event);
       const { target, relatedTarget } = event;
       const dialog = relatedTarget?.closest('.MuiModal-root');
       const isHeld = isUnclear && relatedTarget?.closest('[data-saves]');
+      if (!isHeld) typedOver.onBlur(event);
       // A look at another window, or at a dialog over the form, is not the end of the typing; nor is a save that is held.
       if (document.activeElement === target || (dialog && !dialog.contains(target)) || isHeld) return;
       onceReleased(() => {
