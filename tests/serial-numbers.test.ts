@@ -148,6 +148,7 @@ test('a telephone whose number is not in stock is sold with it, and does not hol
   // Given up for the scan.
   await typeByHand(program.page, '3510');
   await scan(program.page, ['351000000001', 'PHB', '35000']);
+  await says('351000000001 is not in stock.');
   await says('PHB', DIALOG);
   await says('1 selected', DIALOG);
   await click('Save', DIALOG);

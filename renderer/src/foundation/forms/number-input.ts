@@ -4,7 +4,7 @@ import type { FocusEvent, InputEvent, KeyboardEvent, MouseEvent } from 'react';
 
 type Input = HTMLInputElement | HTMLTextAreaElement;
 
-/** The number field with the focus. */
+/** The field with the focus, if it is typed over. */
 let current:
   | {
       input: Input;

@@ -65,7 +65,7 @@ interface LineBatchFormProps {
   /** What the line's quantity is counted in, and so what is typed here; without it the base unit. */
   unitId?: number | null;
   onClose: () => void;
-  onSave: (picks: BatchPick[], areInStock: boolean) => void;
+  onSave: (picks: BatchPick[], batchOffered: boolean) => void;
 }
 
 /** Chooses the batches of one line, among the stored ones or by typing a new one. The caller closes it. */
@@ -129,10 +129,7 @@ function LineBatchForm({ cfg, itemId, txnType, nameId = null, lineItemId = null,
       setRefused(draft);
       return refuse(t('tracking.unknownBatch'));
     }
-    line.onSave(
-      picks,
-      batches.some(({ currentQuantity }) => currentQuantity > 0),
-    );
+    line.onSave(picks, batches.length > 0);
   };
   // New goods are not looked for among the stored ones; if they waited, what is typed next would join their number.
   const [saveWhenRead] = useHeldSave(loading && (!isNew || line.shares !== undefined), () => save());

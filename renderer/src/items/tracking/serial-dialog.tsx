@@ -91,7 +91,7 @@ function SerialForm(line: SerialFormProps) {
     const isStranger = takesFromStock(line.txnType) && next.length > before.length;
     return isStranger ? t('tracking.notInStock', { number }) : undefined;
   };
-  /** Answers the entries with the numbers, unless there is something to read about them. Who scans on reads nothing. */
+  /** Answers the entries with the numbers, and what there is to read about these. */
   const addAll = (numbers: readonly string[]) => {
     let all = entries;
     const remarks = new Set<string>();
@@ -102,8 +102,9 @@ function SerialForm(line: SerialFormProps) {
       all = next ?? all;
     }
     setEntries(all);
-    setMessage([...remarks].join(' '));
-    return remarks.size > 0 && !isScanWaiting() ? null : all;
+    const remark = [...remarks].join(' ');
+    setMessage(remark);
+    return { all, remark };
   };
   const enter = (numbers: readonly string[]) => {
     if (loading) setEarly([...early, ...numbers]);
@@ -120,9 +121,11 @@ function SerialForm(line: SerialFormProps) {
   };
 
   const saveWith = (numbers: readonly string[]) => {
-    const chosen = numbers.length > 0 ? addAll(numbers) : entries;
-    if (!chosen) return refuseSave();
-    onSave(tickedOf(chosen));
+    const { all, remark } = numbers.length > 0 ? addAll(numbers) : { all: entries, remark: message };
+    // Who scans on is told of it, and not held up.
+    if (remark && isScanWaiting()) showToast.warning(remark);
+    else if (remark && numbers.length > 0) return refuseSave();
+    onSave(tickedOf(all));
   };
   const [saveWhenKnown, isSaveHeld] = useHeldSave(loading, () => saveWith(early));
   useEffect(() => {
@@ -139,7 +142,6 @@ function SerialForm(line: SerialFormProps) {
       field.current?.select();
       return refuseSave();
     }
-    if (message && isScanWaiting()) showToast.warning(message);
     setTyped('');
     if (!loading) return saveWith(number ? [number] : []);
     if (number) add(number);

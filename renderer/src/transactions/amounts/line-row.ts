@@ -42,7 +42,7 @@ export interface TxnLineRow extends Partial<LineUnitState> {
   count?: number | null;
   itcApplicable?: number;
   batch?: BatchValues;
-  /** There were batches in stock when its dialog was saved. */
+  /** There were batches to choose from when its dialog was saved. */
   batchOffered?: boolean;
   serials?: string[];
   /** Those that an edited line was saved with. */

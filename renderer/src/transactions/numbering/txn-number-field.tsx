@@ -19,7 +19,7 @@ interface TxnNumberFieldProps {
 
 export function TxnNumberField({ numbering, label, size = 'small', fullWidth = true }: TxnNumberFieldProps) {
   const { t } = useTranslation('sales');
-  const { prefixes, prefixId, refNumber, isProposed } = numbering;
+  const { prefixes, prefixId, refNumber, isNext } = numbering;
   return (
     <Box sx={{ display: fullWidth ? 'flex' : 'inline-flex', gap: 1, width: fullWidth ? '100%' : undefined }}>
       {prefixes.length > 0 && (
@@ -49,7 +49,7 @@ export function TxnNumberField({ numbering, label, size = 'small', fullWidth = t
         {...atMost(REF_NUMBER_MAX, {
           htmlInput: {
             // A supplier's bill has a number of its own, which would be written behind the one that is proposed.
-            onMouseDown: isProposed ? typedOver.onMouseDown : undefined,
+            onMouseDown: isNext ? typedOver.onMouseDown : undefined,
             onBlur: typedOver.onBlur,
           },
         })}

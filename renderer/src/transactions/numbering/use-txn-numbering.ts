@@ -47,8 +47,8 @@ export function useTxnNumbering({ txnType, editId, autoNumber, firmId: formFirmI
       prefixId: state.prefixId,
       refNumber: state.refNumber,
       autoRefNumber: state.autoRefNumber,
-      /** For a stored document it is no proposal. */
-      isProposed: editId === undefined && numbering.isProposed(),
+      /** The next number of a new document, until another one is typed. */
+      isNext: editId === undefined && numbering.isProposed(),
       /** A document saved now would go without its number or its prefix. */
       isWaiting: state.series !== series || state.unanswered > 0,
       setRefNumber: numbering.setRefNumber,
