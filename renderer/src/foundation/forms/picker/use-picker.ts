@@ -114,7 +114,6 @@ export function usePicker<Row>({
     'aria-expanded': popup.open,
     'aria-controls': popup.open ? listId : undefined,
     'aria-activedescendant': highlighted ? `${listId}-${index}` : undefined,
-    ...typedOver,
     value: draft ?? (leftText || valueText),
     onKeyDown,
     onChange({ target }: ChangeEvent<HTMLInputElement>) {
@@ -124,6 +123,7 @@ export function usePicker<Row>({
       open();
       dispatch({ type: 'input', reason: 'input' });
     },
+    onFocus: typedOver.onFocus,
     // A name that is being typed is mended where it is clicked.
     onMouseDown: draft === null ? typedOver.onMouseDown : undefined,
     onClick: open,

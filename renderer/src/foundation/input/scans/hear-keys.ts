@@ -32,15 +32,11 @@ const isFigure = (text: string) => /^\p{Nd}{1,4}$/u.test(text) && !featureOn('ba
 
 const isKnown = (text: string) => !isFigure(text) && (isCodeOfPlace(text) || isItemCode(text));
 
-function noteHand(): void {
+/** Whoever reaches for the mouse is no scanner, however fast a script types from click to click. */
+export function noteHand(): void {
+  run = SCAN_INITIAL;
   unseen = undefined;
   filled = undefined;
-}
-
-/** Whoever reaches for the mouse is no scanner, however fast a script types from click to click. */
-export function noteMouse(): void {
-  run = SCAN_INITIAL;
-  noteHand();
 }
 
 /** Whether an unknown code may have opened the dialog, or stand in it: that for a new party bears it as a name. */
@@ -65,26 +61,25 @@ export function takeScan(event: KeyboardEvent): boolean {
   const focused = event.target as Field;
   // A shortcut writes nothing, however soon a scan follows it. Ctrl with Alt is AltGr.
   if (ctrlKey !== altKey || metaKey) {
-    run = SCAN_INITIAL;
     noteHand();
     return false;
   }
-  const before = run;
-  run = withKey(run, event);
-  if (run.length === 1) {
-    if (before.length > 0) noteHand();
+  const keys = withKey(run, event);
+  if (keys.length === 1) {
+    if (run.length > 0) noteHand();
     beginKeys();
     marked = markedEntry();
   }
+  run = keys;
   if (key === ' ' && run.length > 1) return focused.matches(BUTTON);
   if (isWritten(event) || key === 'Shift') return false;
 
   const scan = key === 'Enter' || key === 'Tab' ? scanOf(run) : undefined;
-  run = SCAN_INITIAL;
   if (!scan) {
     noteHand();
     return false;
   }
+  run = SCAN_INITIAL;
   lastScan = scan;
   // Scripts fill in telephone numbers at this pace, too, and go on by Tab.
   const mayBeNew = key === 'Enter' || focused.inputMode === 'decimal';
