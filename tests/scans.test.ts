@@ -334,20 +334,24 @@ test('the scan of goods saves the new customer whose dialog is open, and is take
   expect(program.inFile("SELECT count(*) FROM kb_names WHERE full_name LIKE 'Rahim%'")).toBe(1);
 });
 
-test('the number of a new batch leads on to its quantity, with letters, too, and ends nothing', async () => {
-  const { program } = await openShop(BATCH_FIELDS[1]!.enabledKey);
+test('the label of a new batch leads on to its model, and that of the model to the quantity, and neither ends anything', async () => {
+  const isScanned = (field: { field: string }) => ['batchNumber', 'modelNumber'].includes(field.field);
+  const { program } = await openShop(...BATCH_FIELDS.filter(isScanned).map(({ enabledKey }) => enabledKey));
   await program.request('ITEMS_SAVE', { itemName: 'Amla', itemIstType: 1 }, null, null, []);
   await screen.open('/purchase/bills/new');
   await shows('main input:focus');
   await screen.click('Search item by name or code...');
-  for (const number of ['LOT-9A/7', '8961000000778', '0417']) {
+  for (const labels of [
+    ['LOT-9A/7', 'MX-2000'],
+    ['8961000000778', '70001234'],
+    ['0417', '0418'],
+  ]) {
     await type('Amla\n');
     await shows(`${DIALOG} [data-code-field] input:focus`);
-    // The wrong label first, and the right one twice, also by a scanner that ends with Tab.
-    await scan(program.page, number.startsWith('0') ? ['4711\t', `${number}\t`] : ['4711', number, number]);
+    await scan(program.page, labels);
     await type('50');
-    await shows(`${DIALOG} [data-code-field] input[value="${number}"]`);
-    expect(await screen.fieldValue('Qty', DIALOG)).toBe('50');
+    const fields = ['Batch No.', 'Model No.', 'Qty'].map((name) => screen.fieldValue(name, DIALOG));
+    expect(await Promise.all(fields)).toEqual([...labels, '50']);
     await screen.click('Save', DIALOG);
     await screen.closed();
     await screen.click('Search item by name or code...');

@@ -18,7 +18,7 @@ import { closeBeside, holdOpening, noteInList } from './beside';
 import { noteSaved, takeEarlyClick, takeEarlyKey } from './early-press';
 import { noteAlt, takeLoneAlt } from './lone-alt';
 import { takePastedSigns } from './pasted-text';
-import { noteHand, takeScan } from './scans/hear-keys';
+import { noteMouse, takeScan } from './scans/hear-keys';
 import { noteScroll, takeScrollBar } from './scrolling';
 
 /**
@@ -47,7 +47,7 @@ const TO_CONTROL: Road = {
   compositionend: [keepComposed],
   keyup: [takeLoneAlt],
   beforeinput: [takeUnseenUndo, noteText, takePastedSigns],
-  pointerdown: [noteHand, holdOpening],
+  pointerdown: [noteMouse, holdOpening],
   pointerup: [noteRelease],
   pointercancel: [noteRelease],
   mousedown: [takeScrollBar, keepClick, noteAlt, takeEarlyClick, noteAct, closeBeside],

@@ -24,8 +24,6 @@ let marked: HTMLElement | null = null;
 let lastScan: Scan | undefined;
 /** The dialog that was open behind a code that nobody knows, until something is pressed by hand. */
 let unseen: Element | undefined;
-/** The field that the last scan has filled, for as long. */
-let filled: Field | undefined;
 
 /** Up to four digits are a quantity, unless the shop says that it scans codes. */
 const isFigure = (text: string) => /^\p{Nd}{1,4}$/u.test(text) && !featureOn('barcode_scan_enabled');
@@ -33,10 +31,9 @@ const isFigure = (text: string) => /^\p{Nd}{1,4}$/u.test(text) && !featureOn('ba
 const isKnown = (text: string) => !isFigure(text) && (isCodeOfPlace(text) || isItemCode(text));
 
 /** Whoever reaches for the mouse is no scanner, however fast a script types from click to click. */
-export function noteHand(): void {
+export function noteMouse(): void {
   run = SCAN_INITIAL;
   unseen = undefined;
-  filled = undefined;
 }
 
 /** Whether an unknown code may have opened the dialog, or stand in it: that for a new party bears it as a name. */
@@ -58,42 +55,37 @@ function writeMeant(field: Field, { meant }: Scan): void {
  */
 export function takeScan(event: KeyboardEvent): boolean {
   const { key, ctrlKey, altKey, metaKey } = event;
-  const focused = event.target as Field;
+  const field = event.target as Field;
   // A shortcut writes nothing, however soon a scan follows it. Ctrl with Alt is AltGr.
   if (ctrlKey !== altKey || metaKey) {
-    noteHand();
+    run = SCAN_INITIAL;
     return false;
   }
-  const keys = withKey(run, event);
-  if (keys.length === 1) {
-    if (run.length > 0) noteHand();
+  const before = run;
+  run = withKey(run, event);
+  if (run.length === 1) {
+    if (before.length > 0) unseen = undefined;
     beginKeys();
     marked = markedEntry();
   }
-  run = keys;
-  if (key === ' ' && run.length > 1) return focused.matches(BUTTON);
+  if (key === ' ' && run.length > 1) return field.matches(BUTTON);
   if (isWritten(event) || key === 'Shift') return false;
 
   const scan = key === 'Enter' || key === 'Tab' ? scanOf(run) : undefined;
+  run = SCAN_INITIAL;
   if (!scan) {
-    noteHand();
+    unseen = undefined;
     return false;
   }
-  run = SCAN_INITIAL;
   lastScan = scan;
   // Scripts fill in telephone numbers at this pace, too, and go on by Tab.
-  const mayBeNew = key === 'Enter' || focused.inputMode === 'decimal';
-  // A label that is read twice, or the right one behind the wrong one, is for the same field.
-  const field = filled && mayBeNew && !isKnown(codeMeant(scan.meant)) ? filled : focused;
-  filled = undefined;
+  const mayBeNew = key === 'Enter' || field.inputMode === 'decimal';
   const holdsCode = field.matches(HOLDS_CODE);
   const isForCodes = field.matches(FOR_CODES);
   const code = [scan.meant, scan.written]
     .map((text) => codeMeant(text))
     .find((text) => isKnown(text) || (mayBeNew && (holdsCode || isBarCode(text))));
   if (code === undefined) {
-    // Tab leads on by itself.
-    if (holdsCode) filled = field;
     if (!isForCodes && !field.matches(FOR_ENTRIES))
       setTimeout(() => {
         unseen = topDialog();
@@ -108,10 +100,7 @@ export function takeScan(event: KeyboardEvent): boolean {
   else {
     // The last scan whole, not behind the one before.
     putText(field, code);
-    if (holdsCode) {
-      goOn(field);
-      filled = field;
-    }
+    if (holdsCode) goOn(field);
   }
   return true;
 }
