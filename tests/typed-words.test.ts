@@ -69,6 +69,15 @@ test('a name outlasts the dialog that was to add it, and one of an inactive item
   await press('Escape');
   await closed();
   await saveAsksForItem('Not in the list.');
+  await type('Parasol\n');
+  await shows(`${DIALOG} input:focus`);
+  await press('Escape');
+  await closed();
+  await program.page.click('[data-line="1"] [data-cell="item"]');
+  await type('Parapluie');
+  expect(
+    await program.page.$eval('[data-line="1"] [data-cell="item"]', (field) => (field as HTMLInputElement).value),
+  ).toBe('Parapluie');
 
   await press('Control+KeyA');
   await type('item 3');

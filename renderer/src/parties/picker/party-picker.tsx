@@ -159,9 +159,9 @@ export function PartyPicker({
         open={picker.dialogName !== null}
         initialName={picker.dialogName ?? ''}
         onClose={() => {
-          picker.closeDialog();
           // A name that was given up is nobody's.
-          picker.giveBack();
+          picker.reset();
+          picker.closeDialog();
         }}
         onSaved={takeSaved}
       />

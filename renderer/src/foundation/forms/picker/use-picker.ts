@@ -66,12 +66,6 @@ export function usePicker<Row>({
     setAsked(false);
   };
 
-  /** What stood there before is there again, for the next name to replace it. */
-  const giveBack = () => {
-    flushSync(reset);
-    if (document.activeElement === field.current) selectWhole(field.current!);
-  };
-
   const isUnclear = draft !== null && !reached && isBegun(draft);
   const ask = useCallback(() => {
     field.current?.focus();
@@ -100,7 +94,9 @@ export function usePicker<Row>({
     else if (step || (event.key === 'Enter' && draft?.trim())) open();
     else if (event.key === 'Escape' && popup.open) {
       event.stopPropagation();
-      giveBack();
+      // What stood there before is there again, for the next name to replace it.
+      flushSync(reset);
+      selectWhole(event.currentTarget);
     } else return;
     event.preventDefault();
   };
@@ -125,7 +121,7 @@ export function usePicker<Row>({
     },
     onFocus: typedOver.onFocus,
     // A name that is being typed is mended where it is clicked.
-    onMouseDown: draft === null ? typedOver.onMouseDown : undefined,
+    onMouseDown: popup.typedSinceOpen ? undefined : typedOver.onMouseDown,
     onClick: open,
     onBlur(event: FocusEvent<HTMLInputElement>) {
       const { target, relatedTarget } = event;
@@ -157,7 +153,6 @@ export function usePicker<Row>({
     inputProps,
     choose,
     reset,
-    giveBack,
     toggle: () => dispatch({ type: popup.open ? 'close' : 'open' }),
     openDialog(name: string) {
       dispatch({ type: 'openDialog', name });
@@ -172,6 +167,7 @@ export function usePicker<Row>({
       // A dialog gives the focus back as it closes; only then may the cursor go on.
       flushSync(() => dispatch({ type: 'closeDialog' }));
       if (dialogHasSaved.current) goOn(field.current!);
+      else if (document.activeElement === field.current) selectWhole(field.current!);
       dialogHasSaved.current = false;
     },
   };
