@@ -117,7 +117,12 @@ test('a figure that is half typed when a question comes is typed on behind it', 
   await closed();
   await type('5');
   expect(await fieldValue('Price/Unit')).toBe('12.5');
-  // One that nobody has begun to type is replaced.
+  // It is replaced once it is clicked, and so is one that nobody has begun to type.
+  await press('Escape');
+  await click('Keep Editing', DIALOG);
+  await closed();
+  await typeInto('Price/Unit', '300');
+  expect(await fieldValue('Price/Unit')).toBe('300');
   await click('Qty');
   await press('Escape');
   await click('Keep Editing', DIALOG);

@@ -57,6 +57,7 @@ export const typedOver = {
     const isHidden = dialog && !dialog.contains(target) && current?.selected === undefined;
     // After a look at another window, or at a question over the form, the typing goes on.
     if (document.activeElement !== target && !isHidden) current = undefined;
+    else if (current) current.clicked = false;
   },
 };
 
