@@ -137,7 +137,25 @@ test('a new medicine is tracked from the start, and expired opening stock goes b
   await saveForm();
   const item = (await answer(program.request('ITEMS_GET_LIST'))).find(({ itemName }) => itemName === 'Syrup')!;
   expect(item).toMatchObject({ istType: 1, qty: 6 });
-  expect(await answer(program.request('ITEM_TRACKING_BATCHES_GET', { itemId: item.id, txnType: 2 }))).toMatchObject([
-    { batchNumber: 'E7', currentQuantity: 6 },
-  ]);
+  const held = () => answer(program.request('ITEM_TRACKING_BATCHES_GET', { itemId: item.id, txnType: 2 }));
+  expect(await held()).toMatchObject([{ batchNumber: 'E7', currentQuantity: 6 }]);
+
+  // What was sold for cash comes back under a name that has bought none of it.
+  await screen.open('/sale/returns/new');
+  await shows('main input:focus');
+  await type('Party 1\n');
+  await click(ITEM_SEARCH);
+  await type('Syrup\n');
+  await shows(`${DIALOG} input:focus`);
+  await click('Save', DIALOG);
+  await closed();
+  await press('Control+KeyS');
+  await says('No serial number or batch is chosen for: Syrup', DIALOG);
+  await press('Enter');
+  await shows(`${DIALOG} input:focus`);
+  await type('E7\t1/24');
+  await click('Save', DIALOG);
+  await closed();
+  await saveForm();
+  expect(await held()).toMatchObject([{ batchNumber: 'E7', currentQuantity: 7 }]);
 });

@@ -35,7 +35,7 @@ import {
   withShares,
 } from './batch-picks';
 import { type BatchDraft, batchDraftOf, EMPTY_BATCH_DRAFT, positiveOrNull, shownFields } from './batch-values';
-import { bringsNewPieces } from './serial-entries';
+import { bringsNewPieces, takesFromStock } from './serial-entries';
 import { ENTRIES_SX, ErrorLine, TrackingBody, TrackingDialog, trackingTitle } from './tracking-dialog';
 
 /** As with two clicks. */
@@ -65,7 +65,7 @@ interface LineBatchFormProps {
   /** What the line's quantity is counted in, and so what is typed here; without it the base unit. */
   unitId?: number | null;
   onClose: () => void;
-  onSave: (picks: BatchPick[], batchOffered: boolean) => void;
+  onSave: (picks: BatchPick[], hasBatches: boolean) => void;
 }
 
 /** Chooses the batches of one line, among the stored ones or by typing a new one. The caller closes it. */
@@ -129,7 +129,8 @@ function LineBatchForm({ cfg, itemId, txnType, nameId = null, lineItemId = null,
       setRefused(draft);
       return refuse(t('tracking.unknownBatch'));
     }
-    line.onSave(picks, batches.length > 0);
+    // What a customer brings back is listed only if he has bought it under his name.
+    line.onSave(picks, batches.length > 0 || !takesFromStock(txnType));
   };
   // New goods are not looked for among the stored ones; if they waited, what is typed next would join their number.
   const [saveWhenRead] = useHeldSave(loading && (!isNew || line.shares !== undefined), () => save());

@@ -42,8 +42,8 @@ export interface TxnLineRow extends Partial<LineUnitState> {
   count?: number | null;
   itcApplicable?: number;
   batch?: BatchValues;
-  /** There were batches to choose from when its dialog was saved. */
-  batchOffered?: boolean;
+  /** There were batches of these goods when its dialog was saved. */
+  hasBatches?: boolean;
   serials?: string[];
   /** Those that an edited line was saved with. */
   savedSerials?: string[];

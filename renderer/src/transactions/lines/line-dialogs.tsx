@@ -40,7 +40,7 @@ export function LineDialog({ question, grid, scope, unitColumn, onClose }: LineD
         quantity={row.quantity}
         units={units.filter(({ value }) => value > 0).map(({ value, sname }) => ({ value, shortName: sname }))}
         unitId={row.unitId}
-        onSave={(picks, batchOffered) => answer((row, units) => linesOfBatches({ ...row, batchOffered }, picks, units))}
+        onSave={(picks, hasBatches) => answer((row, units) => linesOfBatches({ ...row, hasBatches }, picks, units))}
       />
     );
   }

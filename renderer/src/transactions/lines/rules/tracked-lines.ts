@@ -65,7 +65,7 @@ export function missingTracking(row: TxnLineRow, scope: TrackingScope): 'serials
   if (!GOODS_TYPES.includes(txnType)) return undefined;
   if (item.istType === IstType.SERIAL && tracking.serialOn && !row.serials?.length) return 'serials';
   const isOrdered = txnType === Type.TXN_TYPE_SALE && row.lineItemId !== undefined;
-  const isAsked = txnType === Type.TXN_TYPE_PURCHASE || isOrdered || row.batchOffered;
+  const isAsked = txnType === Type.TXN_TYPE_PURCHASE || isOrdered || row.hasBatches;
   const needsBatch = item.istType === IstType.BATCH && isAsked;
   return needsBatch && tracking.anyBatch && !(row.batch && hasBatchData(row.batch)) ? 'batch' : undefined;
 }
