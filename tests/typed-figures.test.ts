@@ -123,6 +123,11 @@ test('a figure that is half typed when a question comes is typed on behind it', 
   await closed();
   await typeInto('Price/Unit', '300');
   expect(await fieldValue('Price/Unit')).toBe('300');
+  // A look at another window changes nothing: this is the second click, and sets the cursor before the figure.
+  await page.$eval('[data-cell="rate"]', (field) => field.dispatchEvent(new FocusEvent('focusout', { bubbles: true })));
+  await new Promise((waited) => setTimeout(waited, 600));
+  await typeInto('Price/Unit', '9');
+  expect(await fieldValue('Price/Unit')).toBe('9300');
   await click('Qty');
   await press('Escape');
   await click('Keep Editing', DIALOG);

@@ -55,9 +55,10 @@ export const typedOver = {
   onBlur({ target, relatedTarget }: FocusEvent<Input>) {
     const dialog = relatedTarget?.closest('.MuiModal-root');
     const isHidden = dialog && !dialog.contains(target) && current?.selected === undefined;
-    // After a look at another window, or at a question over the form, the typing goes on.
-    if (document.activeElement !== target && !isHidden) current = undefined;
-    else if (current) current.clicked = false;
+    // After a look at another window, or at a question over the form, the typing goes on. Behind a question a click is the
+    // first one again.
+    if (isHidden && current) current.clicked = false;
+    else if (document.activeElement !== target) current = undefined;
   },
 };
 
