@@ -3,12 +3,16 @@ import type { Page } from 'puppeteer-core';
 
 type Place = readonly [x: number, y: number];
 
-/** Runs in the page. Where a press from there ends that slips by up to 8 px, but not off what it hits. */
-function slipFrom([x, y]: Place): Place {
+/**
+ * Runs in the page. Where a press from there ends that slips by up to 8 px, but not off what it hits. In a text a held one
+ * would mark letters, on a busy computer at least.
+ */
+function slipFrom([x, y]: Place, isHeld: boolean): Place {
   const controlAt = ([x, y]: Place) => {
     const hit = document.elementFromPoint(x, y);
     return hit?.closest('button, a, label, input, [role]') ?? hit;
   };
+  if (isHeld && controlAt([x, y])?.matches('input')) return [x, y];
   const ways = [
     [8, 0],
     [-8, 0],
@@ -29,7 +33,7 @@ export function letTremble(page: Page): void {
   const clickSteadily = mouse.click.bind(mouse);
   mouse.click = async (x, y, options = {}) => {
     if ((options.count ?? 1) > 1) return clickSteadily(x, y, options);
-    const end = await page.evaluate(slipFrom, [x, y] as Place);
+    const end = await page.evaluate(slipFrom, [x, y] as Place, !!options.delay);
     await mouse.move(x, y);
     await mouse.down(options);
     if (options.delay) await wait(options.delay);
